@@ -1,0 +1,6 @@
+namespace Rondeva;
+
+static class Program
+{
+    static int Main() => 0;
+}
