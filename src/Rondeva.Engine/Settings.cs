@@ -1,0 +1,112 @@
+using System.Diagnostics;
+
+namespace Rondeva.Engine;
+
+/// <summary>What the game remembers from one day to the next. Held in memory; a writer in the background keeps the file up to date.</summary>
+public static class Settings
+{
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
+
+    // int, float or string, none of which can change: a copy of the dictionary is a snapshot.
+    static readonly Dictionary<string, object> values = [];
+    static SettingsFile? file;
+    static Task<bool> writing = Task.FromResult(true);
+    static long lastWrite;
+    static bool changed;
+
+    public static IReadOnlyCollection<string> Keys => values.Keys;
+
+    /// <summary>Reads the settings kept in a folder, which is made when missing. Those of the folder before are written first.</summary>
+    public static void Open(string folder)
+    {
+        Close();
+        var opened = new SettingsFile(folder);
+        if (opened.Read() is not { } stored)
+            return;
+        file = opened;
+        foreach (var (key, value) in stored)
+            values[key] = value;
+    }
+
+    public static int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) switch
+    {
+        null => missing,
+        int number => number,
+        float number => (int)number,
+        _ => 0,
+    };
+
+    public static float GetFloat(string key, float missing = 0) => values.GetValueOrDefault(key) switch
+    {
+        null => missing,
+        int number => number,
+        float number => number,
+        _ => 0,
+    };
+
+    public static string GetText(string key, string missing = "") => values.GetValueOrDefault(key) switch
+    {
+        null => missing,
+        string text => text,
+        _ => "",
+    };
+
+    public static void Set(string key, int value) => Put(key, value);
+    public static void Set(string key, float value) => Put(key, value);
+    public static void Set(string key, string value) => Put(key, value);
+
+    public static bool Has(string key) => values.ContainsKey(key);
+
+    public static void Remove(string key) => changed |= values.Remove(key);
+
+    public static void RemoveAll()
+    {
+        changed |= values.Count > 0;
+        values.Clear();
+    }
+
+    /// <summary>Once a frame: has the changes written when the last time was long enough ago.</summary>
+    public static void Frame()
+    {
+        if (Stopwatch.GetElapsedTime(lastWrite) > pause)
+            Flush();
+    }
+
+    /// <summary>Has the changes written now, without waiting for it. While a write still runs, the next frames see to it.</summary>
+    public static void Flush()
+    {
+        if (file == null || !writing.IsCompleted)
+            return;
+        changed |= !writing.Result;
+        if (!changed)
+            return;
+
+        var target = file;
+        var snapshot = new Dictionary<string, object>(values);
+        changed = false;
+        lastWrite = Stopwatch.GetTimestamp();
+        writing = Task.Run(() => target.Write(snapshot));
+    }
+
+    /// <summary>Writes what is left, waits for it, and forgets everything.</summary>
+    public static void Close()
+    {
+        writing.Wait();
+        Flush();
+        writing.Wait();
+
+        writing = Task.FromResult(true);
+        file = null;
+        values.Clear();
+        changed = false;
+        lastWrite = 0;
+    }
+
+    static void Put(string key, object value)
+    {
+        if (values.TryGetValue(key, out var old) && old.Equals(value))
+            return;
+        values[key] = value;
+        changed = true;
+    }
+}

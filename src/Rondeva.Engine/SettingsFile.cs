@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Rondeva.Engine;
+
+/// <summary>
+/// The settings on disk: a line for each, and a checksum as the last line. A new file takes the place of the old one
+/// in one go and the old one stays as the backup, so a whole file is there at every moment.
+/// </summary>
+sealed class SettingsFile(string folder)
+{
+    const string SumMark = "sum ";
+
+    readonly string current = Path.Combine(folder, "settings.txt");
+    readonly string backup = Path.Combine(folder, "settings.backup.txt");
+    readonly string next = Path.Combine(folder, "settings.next.txt");
+    readonly string turn = Path.Combine(folder, "settings.lock");
+    bool failed;
+
+    /// <summary>None when the folder can't be read: writing there could destroy what it holds.</summary>
+    public Dictionary<string, object>? Read()
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using var mine = TakeTurn();
+            return ReadWhole(current) ?? ReadWhole(backup) ?? [];
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Settings can't be read, so nothing will be saved: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>False when it failed and should be tried again.</summary>
+    public bool Write(Dictionary<string, object> values)
+    {
+        try
+        {
+            using var mine = TakeTurn();
+            using (var stream = File.Create(next))
+            {
+                stream.Write(Encode(values));
+                stream.Flush(flushToDisk: true);
+            }
+            if (File.Exists(current))
+                File.Replace(next, current, backup);
+            else
+                File.Move(next, current);
+            failed = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (!failed)
+                Log.Write($"Settings can't be saved: {error.Message}");
+            failed = true;
+        }
+        return !failed;
+    }
+
+    /// <summary>Two games on one folder read and write one after the other. The system lets go of the lock when a game dies.</summary>
+    FileStream TakeTurn()
+    {
+        for (var tries = 0; ; tries++)
+        {
+            try
+            {
+                return new FileStream(turn, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 250)
+            {
+                Thread.Sleep(20);
+            }
+        }
+    }
+
+    /// <summary>None when the file is missing, or damaged and therefore put aside.</summary>
+    static Dictionary<string, object>? ReadWhole(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        if (Decode(File.ReadAllBytes(path)) is { } values)
+            return values;
+
+        var aside = Path.ChangeExtension(path, $"damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
+        File.Move(path, aside, overwrite: true);
+        Log.Write($"Settings were damaged: {path} is kept as {Path.GetFileName(aside)}, the last good copy is used");
+        return null;
+    }
+
+    static byte[] Encode(Dictionary<string, object> values)
+    {
+        var text = new StringBuilder();
+        foreach (var (key, value) in values)
+        {
+            var (kind, written) = value switch
+            {
+                int number => ("int", number.ToString(CultureInfo.InvariantCulture)),
+                float number => ("float", number.ToString(CultureInfo.InvariantCulture)),
+                _ => ("text", Escape((string)value)),
+            };
+            text.Append(kind).Append('\t').Append(Escape(key)).Append('\t').Append(written).Append('\n');
+        }
+        var lines = text.ToString();
+        return Encoding.UTF8.GetBytes($"{lines}{SumMark}{Sum(lines)}\n");
+    }
+
+    static Dictionary<string, object>? Decode(byte[] bytes)
+    {
+        var text = Encoding.UTF8.GetString(bytes);
+        var end = text.LastIndexOf(SumMark, StringComparison.Ordinal);
+        if (end < 0 || text[end..] != $"{SumMark}{Sum(text[..end])}\n")
+            return null;
+
+        var values = new Dictionary<string, object>();
+        foreach (var line in text[..end].Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = line.Split('\t');
+            values[Unescape(parts[1])] = parts[0] switch
+            {
+                "int" => int.Parse(parts[2], CultureInfo.InvariantCulture),
+                "float" => float.Parse(parts[2], CultureInfo.InvariantCulture),
+                _ => Unescape(parts[2]),
+            };
+        }
+        return values;
+    }
+
+    static string Sum(string lines) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(lines)));
+
+    static string Escape(string text) => text.Replace("\\", "\\\\").Replace("\n", "\\n").Replace("\t", "\\t");
+
+    static string Unescape(string text)
+    {
+        if (!text.Contains('\\'))
+            return text;
+        var plain = new StringBuilder();
+        for (var i = 0; i < text.Length; i++)
+            plain.Append(text[i] != '\\' ? text[i] : text[++i] switch { 'n' => '\n', 't' => '\t', var same => same });
+        return plain.ToString();
+    }
+}
