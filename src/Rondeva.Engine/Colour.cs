@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>Red, green, blue and how much it covers, 0..255 each.</summary>
+public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
+{
+    public static readonly Colour White = new(255, 255, 255);
+    public static readonly Colour Black = new(0, 0, 0);
+    public static readonly Colour None = new(0, 0, 0, 0);
+
+    /// <summary>From channels of 0..1.</summary>
+    public static Colour Of(float red, float green, float blue, float alpha = 1) => new(Part(red), Part(green), Part(blue), Part(alpha));
+
+    /// <summary>From 0xRRGGBB.</summary>
+    public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+
+    public Colour Fade(float alpha) => this with { A = (byte)Math.Clamp(A * alpha, 0, 255) };
+
+    public Colour Mix(Colour other, float part) => new(
+        (byte)(R + (other.R - R) * part), (byte)(G + (other.G - G) * part),
+        (byte)(B + (other.B - B) * part), (byte)(A + (other.A - A) * part));
+
+    public Colour Lighter(float part) => Mix(White with { A = A }, part);
+
+    public Colour Darker(float part) => Mix(Black with { A = A }, part);
+
+    /// <summary>0 for black, 1 for white, as the eye sees it.</summary>
+    public float Brightness => (0.299f * R + 0.587f * G + 0.114f * B) / 255;
+
+    static byte Part(float value) => (byte)Math.Clamp(MathF.Round(value * 255), 0, 255);
+}

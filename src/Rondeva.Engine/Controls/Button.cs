@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>Runs its handlers when it is pressed, in the order in which they were added.</summary>
+public sealed class Button : Control
+{
+    float sunk;
+    float glow;
+
+    public Button(string name = "", string text = "", string? icon = null) : base(name)
+    {
+        TakesPointer = true;
+        Size = new(480, 140);
+        Text = text;
+        Icon = icon;
+    }
+
+    public List<Action> Pressed { get; } = [];
+
+    public string Text { get; set; }
+
+    public string? Icon { get; set; }
+
+    public Colour? Colour { get; set; }
+
+    public Colour TextColour { get; set; } = Look.Text;
+
+    public float TextHeight { get; set; } = Look.Body;
+
+    public float Corner { get; set; } = Look.Corner;
+
+    /// <summary>Only its icon and text are seen.</summary>
+    public bool IsBare { get; set; }
+
+    /// <summary>The one chosen among several.</summary>
+    public bool IsSelected { get; set; }
+
+    public override void Released(bool onControl)
+    {
+        if (onControl)
+            Press();
+    }
+
+    public void Press()
+    {
+        foreach (var handler in Pressed.ToArray())
+            handler();
+    }
+
+    public override void Draw(Painter painter)
+    {
+        var step = Math.Min(1, Clock.RealDelta * 18);
+        sunk += ((IsHeld && IsHovered ? 1 : 0) - sunk) * step;
+        glow += ((IsHovered && Enabled ? 1 : 0) - glow) * step;
+
+        var scale = WorldScale;
+        var size = Size * scale;
+        var lip = IsBare ? 0 : Math.Min(Look.Lip, size.Y * 0.09f);
+        var face = Position + new Vector2(0, lip / 2 - lip * 0.8f * sunk);
+        var colour = IsSelected ? Look.Emerald : Colour ?? Look.Button;
+        if (!Enabled)
+            colour = colour.Mix(Look.Panel, 0.65f);
+        colour = colour.Lighter(0.13f * glow);
+        if (!IsBare)
+        {
+            var corner = Corner * scale.Y;
+            var tall = size - new Vector2(0, lip);
+            painter.Plate(Position - new Vector2(0, lip / 2), tall, corner, colour.Darker(0.38f), Enabled);
+            painter.Round(face, tall, corner, colour);
+            painter.Round(face + new Vector2(0, tall.Y * 0.24f), new(tall.X - 16, tall.Y * 0.42f), corner * 0.8f, Engine.Colour.White.Fade(0.07f));
+        }
+        DrawFace(painter, face, size, Enabled ? TextColour : TextColour.Fade(0.45f), scale.Y * (IsBare ? 1 + 0.08f * glow - 0.08f * sunk : 1));
+    }
+
+    void DrawFace(Painter painter, Vector2 face, Vector2 size, Colour colour, float scale)
+    {
+        var height = TextHeight * scale;
+        var picture = Icon is null ? null : Pictures.Find(Icon);
+        if (Text == "")
+        {
+            if (picture is not null)
+                painter.Draw(picture, face, new(Math.Min(size.X, size.Y) * (IsBare ? 0.9f : 0.6f) * scale / WorldScale.Y), 0, colour);
+            return;
+        }
+        var icon = picture is null ? 0 : height * 1.25f;
+        var gap = picture is null ? 0 : height * 0.35f;
+        var room = size.X - icon - gap - Math.Min(size.Y * 0.5f, 64);
+        var width = Math.Min(room, Text.Split('\n').Max(line => painter.Measure(line, height)));
+        if (picture is not null)
+            painter.Draw(picture, face - new Vector2((width + gap) / 2, 0), new(icon), 0, colour);
+        painter.Fitted(Text, face + new Vector2((icon + gap) / 2, 0), height, room, false, colour, Align.Middle);
+    }
+}

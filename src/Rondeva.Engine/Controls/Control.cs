@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>Something on the canvas. Its place is its middle, measured from the middle of what it stands on.</summary>
+public class Control(string name = "") : Node(name)
+{
+    public Vector2 Size { get; set; } = new(200, 200);
+
+    /// <summary>How much of the control and of all on it is seen, 0..1.</summary>
+    public float Cover { get; set; } = 1;
+
+    /// <summary>Presses end here instead of reaching what lies beneath.</summary>
+    public bool TakesPointer { get; set; }
+
+    /// <summary>A switched-off control is still seen, but can't be used.</summary>
+    public bool Enabled { get; set; } = true;
+
+    public bool IsHovered { get; internal set; }
+    public bool IsHeld { get; internal set; }
+
+    public bool Contains(Vector2 point)
+    {
+        var (away, reach) = (Vector2.Abs(point - Position), Size * Vector2.Abs(WorldScale) / 2);
+        return away.X <= reach.X && away.Y <= reach.Y;
+    }
+
+    public virtual void Draw(Painter painter) { }
+
+    /// <summary>Drawn after everything on the control.</summary>
+    public virtual void DrawOver(Painter painter) { }
+
+    /// <summary>The pointer went down on the control.</summary>
+    public virtual void Grabbed(Vector2 point) { }
+
+    /// <summary>It moves, and is still down.</summary>
+    public virtual void Dragged(Vector2 point) { }
+
+    /// <summary>It was let go; on the control means a press.</summary>
+    public virtual void Released(bool onControl) { }
+}
+
+/// <summary>Finds the control under the pointer and tells it what happens.</summary>
+sealed class Controls(Node canvas)
+{
+    Control? hovered;
+    Control? held;
+
+    /// <summary>The text field that is being typed into.</summary>
+    public TextField? Typed { get; private set; }
+
+    public Control? At(Vector2 point) => At(canvas, point);
+
+    static Control? At(Node node, Vector2 point)
+    {
+        if (!node.Visible)
+            return null;
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+            if (At(node.Children[i], point) is { } found)
+                return found;
+        return node is Control { TakesPointer: true } control && control.Contains(point) ? control : null;
+    }
+
+    public void Frame()
+    {
+        var under = At(Pointer.At);
+        if (hovered != under)
+        {
+            if (hovered is not null)
+                hovered.IsHovered = false;
+            hovered = under;
+            if (hovered is not null)
+                hovered.IsHovered = true;
+        }
+        if (Pointer.IsDown)
+        {
+            Type(under as TextField);
+            if (under is { Enabled: true })
+            {
+                held = under;
+                held.IsHeld = true;
+                held.Grabbed(Pointer.At);
+            }
+        }
+        else if (held is { } control)
+        {
+            if (!control.Exists() || !control.Visible || !control.Enabled)
+                Let(control);
+            else if (Pointer.IsUp)
+            {
+                Let(control);
+                control.Released(control == under);
+            }
+            else
+                control.Dragged(Pointer.At);
+        }
+        if (Typed is { } field && (!field.Exists() || !field.Visible))
+            Type(null);
+    }
+
+    void Let(Control control)
+    {
+        control.IsHeld = false;
+        held = null;
+    }
+
+    /// <summary>Ends the typing in one field and begins it in another.</summary>
+    public void Type(TextField? field)
+    {
+        if (field == Typed)
+            return;
+        var before = Typed;
+        Typed = field is { Enabled: true } ? field : null;
+        before?.End();
+    }
+
+    public void Draw(Painter painter) => Draw(canvas, painter);
+
+    static void Draw(Node node, Painter painter)
+    {
+        if (!node.Visible)
+            return;
+        var cover = painter.Cover;
+        var control = node as Control;
+        painter.Cover *= control?.Cover ?? 1;
+        if (painter.Cover > 0.004f)
+        {
+            control?.Draw(painter);
+            foreach (var child in node.Children)
+                Draw(child, painter);
+            control?.DrawOver(painter);
+        }
+        painter.Cover = cover;
+    }
+}

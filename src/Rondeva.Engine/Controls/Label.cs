@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>A text. Where it has a width, it shrinks rather than being cut.</summary>
+public sealed class Label(string name = "", string text = "") : Control(name)
+{
+    public string Text { get; set; } = text;
+
+    /// <summary>Height of a line.</summary>
+    public float Height { get; set; } = Look.Body;
+
+    public Colour? Colour { get; set; }
+
+    /// <summary>The text must fit into this; 0 for any.</summary>
+    public float Width { get; set; }
+
+    /// <summary>Breaks into lines at the width instead of shrinking.</summary>
+    public bool Wraps { get; set; }
+
+    public Align Align { get; set; } = Align.Middle;
+
+    /// <summary>Numbers that change keep their place.</summary>
+    public override void Draw(Painter painter) =>
+        painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? Look.Text, Align);
+}
+
+static class Texts
+{
+    const float Leading = 1.18f;
+
+    /// <summary>Draws a text of any number of lines around a middle, no wider than allowed.</summary>
+    public static void Fitted(this Painter painter, string text, Vector2 centre, float height, float width, bool wraps, Colour colour, Align align)
+    {
+        if (text.Length == 0)
+            return;
+        var lines = text.Split('\n');
+        if (wraps && width > 0)
+            lines = [.. lines.SelectMany(line => Wrapped(painter, line, height, width))];
+        if (width > 0)
+            height *= Math.Min(1, width / Math.Max(1, lines.Max(line => painter.Measure(line, height))));
+        var y = centre.Y + (lines.Length - 1) * height * Leading / 2;
+        foreach (var line in lines)
+        {
+            painter.Text(line, new(centre.X, y), height, colour, align);
+            y -= height * Leading;
+        }
+    }
+
+    static IEnumerable<string> Wrapped(Painter painter, string text, float height, float width)
+    {
+        var line = "";
+        foreach (var word in text.Split(' '))
+        {
+            var longer = line == "" ? word : $"{line} {word}";
+            if (line != "" && painter.Measure(longer, height) > width)
+            {
+                yield return line;
+                longer = word;
+            }
+            line = longer;
+        }
+        yield return line;
+    }
+}

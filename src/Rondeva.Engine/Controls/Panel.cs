@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>A ground with soft corners for other controls.</summary>
+public sealed class Panel : Control
+{
+    public Panel(string name = "") : base(name) => TakesPointer = true;
+
+    public Colour? Colour { get; set; }
+
+    public float Corner { get; set; } = Look.Corner;
+
+    /// <summary>Stands out from what lies behind it.</summary>
+    public bool HasShadow { get; set; } = true;
+
+    public override void Draw(Painter painter) => painter.Plate(Position, Size * WorldScale, Corner, Colour ?? Look.Panel, HasShadow);
+}
+
+/// <summary>Holds controls together without being seen.</summary>
+public sealed class Group(string name = "") : Control(name);
+
+/// <summary>Darkens everything behind it, and keeps presses from it.</summary>
+public sealed class Shade : Control
+{
+    public Shade(string name = "") : base(name) => (TakesPointer, Size) = (true, new(6000, 6000));
+
+    public Colour Colour { get; set; } = new(10, 9, 20, 170);
+
+    public override void Draw(Painter painter) => painter.Box(Position, Size, Colour);
+}
+
+static class Plates
+{
+    public static void Plate(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour, bool shadow)
+    {
+        if (shadow && Pictures.Find("ui_shadow") is { } soft)
+            painter.Frame(soft, centre + new Vector2(0, -10), size + new Vector2(56), corner + 28, Colour.Black.Fade(0.35f), 0.45f);
+        painter.Round(centre, size, corner, colour);
+    }
+
+    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour)
+    {
+        if (Pictures.Find("ui_round") is { } round)
+            painter.Frame(round, centre, size, corner, colour);
+        else
+            painter.Box(centre, size, colour);
+    }
+
+    public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour)
+    {
+        if (Pictures.Find("ui_ring") is { } ring)
+            painter.Frame(ring, centre, size, corner, colour);
+    }
+}

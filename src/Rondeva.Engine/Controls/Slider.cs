@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>A value between two ends.</summary>
+public sealed class Slider : Control
+{
+    float minimum;
+    float maximum = 1;
+    float value;
+
+    public Slider(string name = "") : base(name) => (TakesPointer, Size) = (true, new(800, 112));
+
+    /// <summary>Told after every change of the value.</summary>
+    public List<Action<float>> Changed { get; } = [];
+
+    /// <summary>Stops only at whole numbers.</summary>
+    public bool IsWhole { get; set; }
+
+    public Colour Colour { get; set; } = Look.Emerald;
+
+    public float Minimum
+    {
+        get => minimum;
+        set => (minimum, Value) = (value, this.value);
+    }
+
+    public float Maximum
+    {
+        get => maximum;
+        set => (maximum, Value) = (value, this.value);
+    }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var before = this.value;
+            this.value = Fit(value);
+            if (this.value == before)
+                return;
+            foreach (var handler in Changed.ToArray())
+                handler(this.value);
+        }
+    }
+
+    /// <summary>Sets the value, and the range with it, without telling anyone.</summary>
+    public void SetSilently(float to, float? from = null, float? until = null)
+    {
+        (minimum, maximum) = (from ?? minimum, until ?? maximum);
+        value = Fit(to);
+    }
+
+    public override void Grabbed(Vector2 point) => Dragged(point);
+
+    public override void Dragged(Vector2 point)
+    {
+        var room = (Size.X - Size.Y) * WorldScale.X;
+        Value = minimum + (maximum - minimum) * Math.Clamp((point.X - Position.X) / room + 0.5f, 0, 1);
+    }
+
+    float Fit(float wanted)
+    {
+        wanted = Math.Clamp(wanted, minimum, Math.Max(minimum, maximum));
+        return IsWhole ? MathF.Round(wanted) : wanted;
+    }
+
+    public override void Draw(Painter painter)
+    {
+        var size = Size * WorldScale;
+        var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
+        var part = maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
+        var knob = Position + new Vector2(room * (part - 0.5f), 0);
+        var left = Position.X - room / 2 - thick / 2;
+        painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
+        painter.Round(new((left + knob.X) / 2, Position.Y), new(Math.Max(thick, knob.X - left), thick), thick / 2, Enabled ? Colour : Look.Button);
+        var wide = size.Y * (IsHeld ? 0.78f : IsHovered ? 0.74f : 0.68f);
+        painter.Plate(knob, new(wide), wide / 2, Engine.Colour.White.Darker(0.12f), true);
+        painter.Round(knob + new Vector2(0, 3), new(wide - 6), wide / 2, Engine.Colour.White);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>A line that the player types.</summary>
+public sealed class TextField : Control
+{
+    string text = "";
+
+    public TextField(string name = "") : base(name) => (TakesPointer, Size) = (true, new(640, 128));
+
+    /// <summary>Told after every change by the player.</summary>
+    public List<Action<string>> Changed { get; } = [];
+
+    /// <summary>Told once the player is done with the line.</summary>
+    public List<Action<string>> Ended { get; } = [];
+
+    /// <summary>Set by code, it tells nobody.</summary>
+    public string Text
+    {
+        get => text;
+        set => text = value;
+    }
+
+    /// <summary>Stands there while the field is empty.</summary>
+    public string Hint { get; set; } = "";
+
+    public int Longest { get; set; } = 24;
+
+    public bool OnlyDigits { get; set; }
+
+    public Align Align { get; set; } = Align.Middle;
+
+    public float TextHeight { get; set; } = Look.Body;
+
+    public bool IsTyped => Scene?.Controls.Typed == this;
+
+    internal void Type(string letters)
+    {
+        var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!OnlyDigits || char.IsAsciiDigit(letter)))]);
+        Change((text + fitting)[..Math.Min(Longest, text.Length + fitting.Length)]);
+    }
+
+    internal void Erase()
+    {
+        if (text != "")
+            Change(text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)]);
+    }
+
+    /// <summary>Puts another text there as if it had been typed.</summary>
+    internal void Retype(string letters)
+    {
+        if (text != "")
+            Change("");
+        Type(letters);
+    }
+
+    internal void End()
+    {
+        foreach (var handler in Ended.ToArray())
+            handler(text);
+    }
+
+    void Change(string to)
+    {
+        if (to == text)
+            return;
+        text = to;
+        foreach (var handler in Changed.ToArray())
+            handler(text);
+    }
+
+    public override void Draw(Painter painter)
+    {
+        var size = Size * WorldScale;
+        painter.Round(Position, size, Math.Min(Look.Corner, size.Y / 2), Look.Field.Lighter(IsHovered ? 0.06f : 0));
+        painter.Outline(Position, size, Math.Min(Look.Corner, size.Y / 2), IsTyped ? Look.Emerald : Look.PanelEdge);
+        var line = text == "" && !IsTyped ? Hint : text;
+        var height = TextHeight * WorldScale.Y;
+        var room = size.X - 64;
+        height *= Math.Min(1, room / Math.Max(1, painter.Measure(line, height)));
+        var left = Align == Align.Left ? Position.X - room / 2 : Position.X - painter.Measure(line, height) / 2;
+        painter.Text(line, new(left, Position.Y), height, text == "" ? Look.SoftText : Look.Text, Align.Left);
+        if (IsTyped && Clock.RealNow % 1 < 0.55)
+            painter.Box(new(left + painter.Measure(line, height) + 6, Position.Y), new(5, height * 0.9f), Look.Emerald);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>The game's type. Each letter is drawn for the size at which it shows, so it is sharp at any size.</summary>
+sealed unsafe class Letters
+{
+    const int Side = 2048;
+    const int Measured = 128;
+
+    readonly Dictionary<(int Letter, int Pixels), Letter> letters = [];
+    readonly Dictionary<int, (int Font, float Advance)> measured = [];
+    readonly List<byte[]> fonts = [];
+    Texture2D sheet;
+    int x, y, row;
+
+    public uint Sheet => sheet.Id;
+
+    /// <summary>Few sizes are drawn: a text that grows or shrinks goes through them in steps.</summary>
+    public static int PixelSize(float pixels) => pixels switch
+    {
+        < 32 => (int)MathF.Ceiling(pixels),
+        < 64 => (int)MathF.Ceiling(pixels / 2) * 2,
+        _ => Math.Min((int)MathF.Ceiling(pixels / 8) * 8, 400),
+    };
+
+    public void Open(string folder)
+    {
+        foreach (var name in File.ReadLines(Path.Combine(folder, "fonts.txt")).Where(line => line.Trim() != ""))
+            fonts.Add(File.ReadAllBytes(Path.Combine(folder, name.Trim())));
+        NewSheet();
+    }
+
+    public float Width(string text)
+    {
+        var width = 0f;
+        foreach (var rune in text.EnumerateRunes())
+            width += Advance(rune.Value);
+        return width;
+    }
+
+    /// <summary>For a text of size 1.</summary>
+    public float Advance(int letter) => Measure(letter).Advance;
+
+    public Letter Find(int letter, int pixels)
+    {
+        if (letters.TryGetValue((letter, pixels), out var found))
+            return found;
+        var glyph = Load(Measure(letter).Font, letter, pixels);
+        var image = glyph->Image;
+        found = image.Width > 0 && image.Height > 0 ? Place(glyph) : default;
+        Raylib.UnloadFontData(glyph, 1);
+        return letters[(letter, pixels)] = found;
+    }
+
+    (int Font, float Advance) Measure(int letter)
+    {
+        if (measured.TryGetValue(letter, out var known))
+            return known;
+        for (var font = 0; font < fonts.Count; font++)
+        {
+            var glyph = Load(font, letter, Measured);
+            var advance = glyph->AdvanceX;
+            Raylib.UnloadFontData(glyph, 1);
+            if (advance > 0)
+                return measured[letter] = (font, (float)advance / Measured);
+        }
+        return measured[letter] = letter == '?' ? (0, 0.5f) : (0, Measure('?').Advance);
+    }
+
+    GlyphInfo* Load(int font, int letter, int pixels)
+    {
+        fixed (byte* data = fonts[font])
+            return Raylib.LoadFontData(data, fonts[font].Length, pixels, &letter, 1, FontType.Default);
+    }
+
+    Letter Place(GlyphInfo* glyph)
+    {
+        var (width, height) = (glyph->Image.Width, glyph->Image.Height);
+        if (x + width + 2 > Side)
+            (x, y, row) = (0, y + row + 2, 0);
+        if (y + height + 2 > Side)
+        {
+            letters.Clear();
+            NewSheet();
+        }
+        var pixels = new Color[width * height];
+        var cover = (byte*)glyph->Image.Data;
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = new Color(cover[i], cover[i], cover[i], cover[i]);
+        Raylib.UpdateTextureRec(sheet, new Rectangle(x, y, width, height), pixels);
+        var corner = new Vector2(x, y);
+        x += width + 2;
+        row = Math.Max(row, height);
+        return new(new(glyph->OffsetX, glyph->OffsetY), new(width, height), corner / Side, (corner + new Vector2(width, height)) / Side);
+    }
+
+    void NewSheet()
+    {
+        Rlgl.DrawRenderBatchActive();
+        if (sheet.Id != 0)
+            Raylib.UnloadTexture(sheet);
+        var empty = Raylib.GenImageColor(Side, Side, new Color(0, 0, 0, 0));
+        sheet = Raylib.LoadTextureFromImage(empty);
+        Raylib.UnloadImage(empty);
+        Raylib.SetTextureFilter(sheet, TextureFilter.Bilinear);
+        (x, y, row) = (0, 0, 0);
+    }
+}
+
+readonly record struct Letter(Vector2 Offset, Vector2 Size, Vector2 UpperLeft, Vector2 LowerRight);

@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>A picture, or a part of a shared sheet. Its pixels are read when it is first drawn.</summary>
+public sealed class Picture
+{
+    internal Picture(Sheet sheet, Vector2 corner, Vector2 size) => (Sheet, Corner, Size) = (sheet, corner, size);
+
+    internal Sheet Sheet { get; }
+    internal Vector2 Corner { get; }
+
+    /// <summary>In pixels.</summary>
+    public Vector2 Size { get; }
+}
+
+/// <summary>The game's pictures by name. A name that has none gives none.</summary>
+public static class Pictures
+{
+    const int LargestFile = 32 << 20;
+    const int LargestSide = 8192;
+
+    static readonly Dictionary<string, Picture> shared = [];
+    static readonly Dictionary<string, Picture?> single = [];
+    static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
+
+    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets", "pictures");
+
+    public static Picture? Find(string name)
+    {
+        if (shared.Count == 0)
+            ReadSheets();
+        return shared.GetValueOrDefault(name) ?? Single(name);
+    }
+
+    /// <summary>The same picture in its largest form, for the few places that show one alone.</summary>
+    public static Picture? FindLarge(string name) => Single(Path.Combine("large", name)) ?? Find(name);
+
+    /// <summary>A picture file of the player's, read again only once it has changed.</summary>
+    public static Picture? FromFile(string path)
+    {
+        var written = File.GetLastWriteTimeUtc(path);
+        if (files.TryGetValue(path, out var known) && known.Written == written)
+            return known.Picture;
+        known.Picture?.Sheet.Unload();
+        var size = File.Exists(path) ? PngSize(path) : null;
+        var picture = size is { } pixels ? new Picture(new Sheet(path), default, pixels) : null;
+        files[path] = (written, picture);
+        return picture;
+    }
+
+    static Picture? Single(string name)
+    {
+        if (single.TryGetValue(name, out var picture))
+            return picture;
+        var path = Path.Combine(Folder, name + ".png");
+        return single[name] = File.Exists(path) && PngSize(path) is { } size ? new Picture(new Sheet(path), default, size) : null;
+    }
+
+    static void ReadSheets()
+    {
+        var list = Path.Combine(Folder, "pictures.tsv");
+        if (!File.Exists(list))
+            return;
+        Dictionary<string, Sheet> sheets = [];
+        foreach (var line in File.ReadLines(list))
+        {
+            var words = line.Split('\t');
+            if (words.Length < 6 || !float.TryParse(words[2], CultureInfo.InvariantCulture, out _))
+                continue;
+            float Number(int word) => float.Parse(words[word], CultureInfo.InvariantCulture);
+            if (!sheets.TryGetValue(words[1], out var sheet))
+                sheets[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
+            shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
+        }
+    }
+
+    /// <summary>Width and height as the file's head gives them; none for anything but a PNG of a sane size.</summary>
+    static Vector2? PngSize(string path)
+    {
+        try
+        {
+            using var file = File.OpenRead(path);
+            Span<byte> head = stackalloc byte[24];
+            if (file.Length > LargestFile || file.ReadAtLeast(head, 24, false) < 24 || !head[1..4].SequenceEqual("PNG"u8))
+                return null;
+            var (width, height) = (Whole(head[16..]), Whole(head[20..]));
+            return width is > 0 and <= LargestSide && height is > 0 and <= LargestSide ? new(width, height) : null;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Can't read {path}: {fault.Message}");
+            return null;
+        }
+    }
+
+    static int Whole(ReadOnlySpan<byte> bytes) => System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes);
+}

@@ -1,0 +1,35 @@
+namespace Rondeva.Engine;
+
+/// <summary>The keyboard: letters go to the field that is being typed into, arrows are swipes.</summary>
+public static class Keys
+{
+    static readonly Queue<string> typed = new();
+    static string arrows = "";
+
+    public const string Back = "\b";
+    public const string Enter = "\n";
+
+    /// <summary>Letters, or <see cref="Back"/> or <see cref="Enter"/>.</summary>
+    public static void Type(string letters) => typed.Enqueue(letters);
+
+    /// <summary>Arrow keys that were pressed together, as a direction.</summary>
+    public static void Arrows(string direction) => arrows = direction;
+
+    internal static void Frame(Scene scene)
+    {
+        while (typed.TryDequeue(out var letters))
+        {
+            if (scene.Controls.Typed is not { } field)
+                continue;
+            if (letters == Back)
+                field.Erase();
+            else if (letters == Enter)
+                scene.Controls.Type(null);
+            else
+                field.Type(letters);
+        }
+        if (arrows != "" && scene.Controls.Typed is null)
+            Pointer.Swipe(scene, arrows);
+        arrows = "";
+    }
+}

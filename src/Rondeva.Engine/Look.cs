@@ -1,0 +1,44 @@
+namespace Rondeva.Engine;
+
+/// <summary>The style sheet: every colour, size and corner that controls use.</summary>
+public static class Look
+{
+    /// <summary>What stands behind the screen. Panels, fields and texts take their shade from it.</summary>
+    public static Colour Ground { get; set; } = new(30, 28, 49);
+
+    public static Colour Panel => new Colour(36, 34, 58).Mix(Ground, 0.25f);
+    public static Colour PanelEdge => Panel.Lighter(0.12f);
+    public static Colour Field => Panel.Darker(0.35f);
+
+    /// <summary>An ordinary button.</summary>
+    public static Colour Button => new Colour(70, 72, 116).Mix(Ground, 0.12f);
+
+    /// <summary>The one thing to do next, and what is switched on.</summary>
+    public static readonly Colour Emerald = new(28, 178, 108);
+
+    public static readonly Colour Gold = new(246, 186, 60);
+    public static readonly Colour Danger = new(226, 74, 84);
+    public static readonly Colour Calm = new(74, 136, 232);
+
+    /// <summary>Texts on panels and buttons.</summary>
+    public static readonly Colour Text = new(250, 250, 255);
+    public static readonly Colour SoftText = new(186, 188, 214);
+
+    /// <summary>Texts that stand on the ground itself.</summary>
+    public static Colour TextOnGround => Ground.Brightness > 0.55f ? new(34, 32, 54) : Text;
+
+    public const float Corner = 44;
+    public const float Gap = 32;
+    public const float Margin = 64;
+
+    public const float Title = 104;
+    public const float Heading = 76;
+    public const float Body = 56;
+    public const float Small = 44;
+
+    /// <summary>Smallest side of anything that is pressed.</summary>
+    public const float Touch = 112;
+
+    /// <summary>How far a button stands out, and sinks when it is held.</summary>
+    public const float Lip = 12;
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+using nkast.Aether.Physics2D.Dynamics.Contacts;
+
+namespace Rondeva.Engine;
+
+/// <summary>The bodies of a scene: moves them, and tells their nodes what touches what.</summary>
+public sealed class Bodies
+{
+    readonly Scene scene;
+    readonly World world = new(new Vector2(0, -9.81f).ToSolver());
+    readonly List<Body> moving = [];
+    readonly Dictionary<long, Meeting> meetings = [];
+    readonly List<Meeting> touching = [];
+    readonly List<Meeting> begun = [];
+    readonly HashSet<(Body, Body)> strangers = [];
+    int placed;
+
+    internal Bodies(Scene scene)
+    {
+        this.scene = scene;
+        world.ContactManager.BeginContact += Begin;
+        world.ContactManager.EndContact += End;
+    }
+
+    public Vector2 Gravity
+    {
+        get => world.Gravity.FromSolver();
+        set => world.Gravity = value.ToSolver();
+    }
+
+    /// <summary>The body at a point of the world, triggers left out.</summary>
+    public Body? At(Vector2 point)
+    {
+        Body? found = null;
+        var at = point.ToSolver();
+        var box = new nkast.Aether.Physics2D.Collision.AABB(at, 0.001f, 0.001f);
+        world.QueryAABB(fixture =>
+        {
+            if (fixture.IsSensor || !fixture.TestPoint(ref at))
+                return true;
+            found = (Body)fixture.Body.Tag;
+            return false;
+        }, ref box);
+        return found;
+    }
+
+    internal World World => world;
+
+    internal void Add(Body body)
+    {
+        world.Add(body.Solid!);
+        KindChanged(body);
+    }
+
+    internal void Remove(Body body)
+    {
+        moving.Remove(body);
+        world.Remove(body.Solid!);
+        if (strangers.Count > 0)
+            strangers.RemoveWhere(pair => pair.Item1 == body || pair.Item2 == body);
+    }
+
+    internal void KindChanged(Body body)
+    {
+        moving.Remove(body);
+        if (body.Kind != BodyKind.Fixed)
+            moving.Add(body);
+    }
+
+    internal void Ignore(Body one, Body other)
+    {
+        if (strangers.Count == 0)
+            world.ContactManager.ContactFilter += (a, b) =>
+                !strangers.Contains(((Body)a.Body.Tag, (Body)b.Body.Tag)) && !strangers.Contains(((Body)b.Body.Tag, (Body)a.Body.Tag));
+        strangers.Add((one, other));
+    }
+
+    internal void Step()
+    {
+        foreach (var body in moving)
+        {
+            if (body.HasJustBeenPlaced)
+                Unstack(body);
+            body.BeforeSolving();
+        }
+        world.Step(Clock.StepLength);
+        foreach (var body in moving)
+            body.AfterSolving();
+        Tell();
+    }
+
+    /// <summary>Bodies put on exactly one point would never come apart: each gets a hair's breadth of its own.</summary>
+    void Unstack(Body body)
+    {
+        if (body.Kind != BodyKind.Dynamic)
+            return;
+        placed = (placed + 1) % 997;
+        var (sin, cos) = MathF.SinCos(placed * 2.39996f);
+        var place = body.Solid!.Position + new Vector2(cos, sin).ToSolver() * (0.0001f * MathF.Sqrt(placed));
+        body.Solid.SetTransformIgnoreContacts(ref place, body.Solid.Rotation);
+    }
+
+    bool Begin(Contact contact)
+    {
+        var (one, other) = ((Body)contact.FixtureA.Body.Tag, (Body)contact.FixtureB.Body.Tag);
+        var key = Key(one, other);
+        if (!meetings.TryGetValue(key, out var meeting))
+            meetings[key] = meeting = new Meeting(one, other, one.Trigger || other.Trigger);
+        if (meeting.Contacts++ == 0 && !meeting.IsListed)
+        {
+            meeting.IsListed = true;
+            begun.Add(meeting);
+        }
+        return true;
+    }
+
+    void End(Contact contact)
+    {
+        if (meetings.TryGetValue(Key((Body)contact.FixtureA.Body.Tag, (Body)contact.FixtureB.Body.Tag), out var meeting))
+            meeting.Contacts--;
+    }
+
+    static long Key(Body one, Body other) => (long)Math.Min(one.Number, other.Number) << 32 | (uint)Math.Max(one.Number, other.Number);
+
+    void Tell()
+    {
+        // What began in this step is told first, each pair once, however many shapes meet.
+        for (var i = 0; i < begun.Count; i++)
+        {
+            var meeting = begun[i];
+            touching.Add(meeting);
+            Call(meeting.One, meeting.Other, meeting.IsTrigger ? Component.Calls.Entered : Component.Calls.Touched);
+            Call(meeting.Other, meeting.One, meeting.IsTrigger ? Component.Calls.Entered : Component.Calls.Touched);
+        }
+        begun.Clear();
+        for (int i = 0, count = touching.Count; i < count; i++)
+        {
+            var meeting = touching[i];
+            if (meeting.Contacts <= 0 || meeting.IsTrigger)
+                continue;
+            Call(meeting.One, meeting.Other, Component.Calls.Touching);
+            Call(meeting.Other, meeting.One, Component.Calls.Touching);
+        }
+        touching.RemoveAll(meeting =>
+        {
+            if (meeting.Contacts > 0 && meeting.One.Exists() && meeting.Other.Exists())
+                return false;
+            meeting.IsListed = false;
+            meetings.Remove(Key(meeting.One, meeting.Other));
+            return true;
+        });
+    }
+
+    static void Call(Body told, Body other, Component.Calls what)
+    {
+        foreach (var part in told.Node.Running)
+        {
+            if (!part.Wanted.HasFlag(what) || !part.IsActive || !other.Exists())
+                continue;
+            if (what == Component.Calls.Touched)
+                part.Touched(other.Node);
+            else if (what == Component.Calls.Touching)
+                part.Touching(other.Node);
+            else
+                part.Entered(other.Node);
+        }
+    }
+
+    sealed class Meeting(Body one, Body other, bool isTrigger)
+    {
+        public readonly Body One = one;
+        public readonly Body Other = other;
+        public readonly bool IsTrigger = isTrigger;
+        public int Contacts;
+        public bool IsListed;
+    }
+}

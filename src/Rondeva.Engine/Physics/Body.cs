@@ -1,0 +1,232 @@
+using nkast.Aether.Physics2D.Dynamics;
+using Solver = nkast.Aether.Physics2D.Dynamics;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Rondeva.Engine;
+
+public enum BodyKind
+{
+    /// <summary>Stands still and can't be pushed.</summary>
+    Fixed,
+
+    /// <summary>Goes where it is told and pushes what it meets.</summary>
+    Kinematic,
+
+    /// <summary>Falls, rolls and is pushed.</summary>
+    Dynamic,
+}
+
+/// <summary>Gives its node a place among the bodies.</summary>
+public sealed class Body(params Shape[] shapes) : Component
+{
+    static int made;
+
+    internal readonly int Number = ++made;
+
+    Solver.Body? solid;
+    BodyKind kind = BodyKind.Fixed;
+    Vector2? moveTo;
+    float? turnTo;
+    Vector2 builtScale;
+    Vector2 beforePosition;
+    float beforeRotation;
+    Shape[] shapes = shapes;
+
+    public IReadOnlyList<Shape> Shapes => shapes;
+
+    public BodyKind Kind
+    {
+        get => kind;
+        set
+        {
+            kind = value;
+            if (solid is null)
+                return;
+            solid.BodyType = SolverKind;
+            Scene.Bodies.KindChanged(this);
+        }
+    }
+
+    /// <summary>Notices others but lets them through.</summary>
+    public bool Trigger { get; init; }
+
+    public float Friction { get; init; } = 0.1f;
+
+    /// <summary>0 lands dead, 1 gives all speed back.</summary>
+    public float Bounce { get; init; }
+
+    public float Density { get; init; } = 1;
+
+    public float GravityScale { get; init; } = 1;
+
+    public float Drag { get; init; }
+
+    public bool KeepsUpright { get; init; }
+
+    public Vector2 Velocity
+    {
+        get => solid?.LinearVelocity.FromSolver() ?? default;
+        set
+        {
+            if (solid is not null)
+                solid.LinearVelocity = value.ToSolver();
+        }
+    }
+
+    /// <summary>Degrees a second.</summary>
+    public float Spin
+    {
+        get => (solid?.AngularVelocity ?? 0) * 180 / MathF.PI;
+        set
+        {
+            if (solid is not null)
+                solid.AngularVelocity = value * MathF.PI / 180;
+        }
+    }
+
+    public float Mass => solid?.Mass ?? 0;
+
+    internal Solver.Body? Solid => solid;
+    internal bool HasJustBeenPlaced { get; private set; }
+
+    /// <summary>Pushes for the coming step.</summary>
+    public void Push(Vector2 force)
+    {
+        if (solid is null)
+            return;
+        solid.Awake = true;
+        solid.ApplyForce(force.ToSolver());
+    }
+
+    /// <summary>Changes the speed at once.</summary>
+    public void Kick(Vector2 impulse)
+    {
+        if (solid is null)
+            return;
+        solid.Awake = true;
+        solid.ApplyLinearImpulse(impulse.ToSolver());
+    }
+
+    /// <summary>A kinematic body reaches that place in the coming step and pushes what is in the way.</summary>
+    public void MoveTo(Vector2 position) => moveTo = position;
+
+    /// <summary>The same for its turn, in degrees.</summary>
+    public void TurnTo(float rotation) => turnTo = rotation;
+
+    /// <summary>The two pass through each other from now on.</summary>
+    public void Ignore(Body other) => Scene.Bodies.Ignore(this, other);
+
+    /// <summary>Gives the body another outline.</summary>
+    public void Reshape(params Shape[] other)
+    {
+        shapes = other;
+        builtScale = default;
+        Placed();
+    }
+
+    Solver.BodyType SolverKind => kind switch
+    {
+        BodyKind.Fixed => BodyType.Static,
+        BodyKind.Kinematic => BodyType.Kinematic,
+        _ => BodyType.Dynamic,
+    };
+
+    internal void Enter()
+    {
+        solid = new Solver.Body
+        {
+            BodyType = SolverKind,
+            Tag = this,
+            LinearDamping = Drag,
+            FixedRotation = KeepsUpright,
+            IgnoreGravity = GravityScale == 0,
+        };
+        Shapen();
+        Placed();
+        HasJustBeenPlaced = false;
+        solid.Enabled = Node.Visible;
+        Scene.Bodies.Add(this);
+    }
+
+    public override void Removed()
+    {
+        if (solid is not null)
+            Scene.Bodies.Remove(this);
+        solid = null;
+    }
+
+    internal void VisibleChanged()
+    {
+        if (solid is not null)
+            solid.Enabled = Node.Visible;
+    }
+
+    /// <summary>The node was put somewhere: the body follows without touching anything on the way.</summary>
+    internal void Placed()
+    {
+        if (solid is null)
+            return;
+        if (Node.WorldScale != builtScale)
+            Shapen();
+        var (position, rotation) = (Node.Position, Node.Rotation);
+        var place = position.ToSolver();
+        solid.SetTransformIgnoreContacts(ref place, rotation * MathF.PI / 180);
+        if (kind != BodyKind.Fixed)
+            solid.Awake = true;
+        HasJustBeenPlaced = true;
+        (beforePosition, beforeRotation) = (position, rotation);
+        (moveTo, turnTo) = (null, null);
+    }
+
+    void Shapen()
+    {
+        builtScale = Node.WorldScale;
+        while (solid!.FixtureList.Count > 0)
+            solid.Remove(solid.FixtureList[0]);
+        foreach (var shape in shapes.SelectMany(shape => shape.Solid(builtScale, Density)))
+        {
+            var fixture = solid.CreateFixture(shape);
+            (fixture.Friction, fixture.Restitution, fixture.IsSensor) = (Friction, Bounce, Trigger);
+        }
+        if (kind == BodyKind.Dynamic)
+            solid.ResetMassData();
+    }
+
+    internal void BeforeSolving()
+    {
+        if (solid is null)
+            return;
+        (beforePosition, beforeRotation) = (solid.Position.FromSolver(), solid.Rotation * 180 / MathF.PI);
+        if (moveTo is { } place)
+            solid.LinearVelocity = ((place - beforePosition) / Clock.StepLength).ToSolver();
+        if (turnTo is { } turn)
+            solid.AngularVelocity = (turn - beforeRotation) * MathF.PI / 180 / Clock.StepLength;
+        if (GravityScale is not (0 or 1) && kind == BodyKind.Dynamic)
+            solid.ApplyForce(Scene.Bodies.Gravity.ToSolver() * (solid.Mass * (GravityScale - 1)));
+        HasJustBeenPlaced = false;
+    }
+
+    internal void AfterSolving()
+    {
+        if (solid is null || kind == BodyKind.Dynamic && !solid.Awake)
+            return;
+        if (moveTo is not null)
+            solid.LinearVelocity = default;
+        if (turnTo is not null)
+            solid.AngularVelocity = 0;
+        (moveTo, turnTo) = (null, null);
+        Node.Follow(solid.Position.FromSolver(), solid.Rotation * 180 / MathF.PI);
+    }
+
+    /// <summary>Where to draw the node between two steps.</summary>
+    internal (Vector2 Position, float Rotation) Drawn
+    {
+        get
+        {
+            var (position, rotation) = (Node.Position, Node.Rotation);
+            if (kind == BodyKind.Fixed || Vector2.DistanceSquared(position, beforePosition) > 2)
+                return (position, rotation);
+            return (Vector2.Lerp(beforePosition, position, Clock.Between), beforeRotation + (rotation - beforeRotation) * Clock.Between);
+        }
+    }
+}

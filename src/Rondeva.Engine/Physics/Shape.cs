@@ -1,0 +1,59 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Common.Decomposition;
+using Vector2 = System.Numerics.Vector2;
+
+namespace Rondeva.Engine;
+
+/// <summary>The outline of a body, in the space of its node.</summary>
+public abstract record Shape
+{
+    internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
+
+    private protected static Vertices Scaled(IEnumerable<Vector2> points, Vector2 scale)
+    {
+        var vertices = new Vertices(points.Select(point => (point * scale).ToSolver()));
+        if (vertices.GetSignedArea() < 0)
+            vertices.Reverse();
+        return vertices;
+    }
+}
+
+public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
+{
+    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
+        [new CircleShape(Radius * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y)), density) { Position = (Centre * scale).ToSolver() }];
+}
+
+/// <summary>A filled outline of any form; bent ones are cut into convex pieces.</summary>
+public sealed record Polygon(params Vector2[] Points) : Shape
+{
+    public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
+    {
+        Vector2[] corners = [new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2)];
+        return new([.. corners.Select(corner => centre + Node.Turn(corner, degrees))]);
+    }
+
+    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density)
+    {
+        var outline = Scaled(Points, scale);
+        var pieces = outline.IsConvex() && outline.Count <= nkast.Aether.Physics2D.Settings.MaxPolygonVertices
+            ? [outline]
+            : Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit);
+        return pieces.Select(piece => new PolygonShape(piece, density));
+    }
+}
+
+/// <summary>A line without an inside.</summary>
+public sealed record Chain(bool Closed, params Vector2[] Points) : Shape
+{
+    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
+        [new ChainShape(new Vertices(Points.Select(point => (point * scale).ToSolver())), Closed)];
+}
+
+static class SolverVectors
+{
+    public static nkast.Aether.Physics2D.Common.Vector2 ToSolver(this Vector2 v) => new(v.X, v.Y);
+    public static Vector2 FromSolver(this nkast.Aether.Physics2D.Common.Vector2 v) => new(v.X, v.Y);
+}

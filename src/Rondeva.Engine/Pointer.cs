@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Rondeva.Engine;
+
+/// <summary>The mouse, or the first finger. Places are in canvas units, the origin in the middle.</summary>
+public static class Pointer
+{
+    const float SwipeLength = 110;
+
+    static readonly string[] directions = ["Right", "UpRight", "Up", "UpLeft", "Left", "DownLeft", "Down", "DownRight"];
+    static readonly List<(Vector2 At, bool Held)> reports = [];
+    static Vector2 pressedAt;
+    static bool mayBeSwipe;
+
+    public static Vector2 At { get; private set; }
+
+    /// <summary>Went down in this frame.</summary>
+    public static bool IsDown { get; private set; }
+
+    public static bool IsHeld { get; private set; }
+
+    /// <summary>Was let go in this frame.</summary>
+    public static bool IsUp { get; private set; }
+
+    /// <summary>The press began on a control, so the world shall not react to it.</summary>
+    public static bool IsOnControl { get; private set; }
+
+    /// <summary>The place in the world under the pointer.</summary>
+    public static Vector2 InWorld
+    {
+        get
+        {
+            var scene = Scenes.Current;
+            return scene.Camera.At + At * (2 * Camera.HalfHeight / scene.CanvasSize.Y);
+        }
+    }
+
+    /// <summary>Tells where the pointer is now. Every change counts, also several in one frame: each gets a frame of its own.</summary>
+    public static void Report(Vector2 at, bool held)
+    {
+        if (reports.Count > 0 && reports[^1].Held == held)
+            reports.RemoveAt(reports.Count - 1);
+        reports.Add((at, held));
+    }
+
+    public static void Forget()
+    {
+        reports.Clear();
+        (IsDown, IsHeld, IsUp, IsOnControl, mayBeSwipe) = (false, false, false, false, false);
+    }
+
+    internal static void Frame(Scene scene)
+    {
+        var before = IsHeld;
+        if (reports.Count > 0)
+        {
+            (At, IsHeld) = reports[0];
+            reports.RemoveAt(0);
+        }
+        IsDown = IsHeld && !before;
+        IsUp = before && !IsHeld;
+        Keys.Frame(scene);
+        if (IsDown)
+        {
+            pressedAt = At;
+            IsOnControl = scene.Controls.At(At) is not null;
+            mayBeSwipe = !IsOnControl;
+        }
+        scene.Controls.Frame();
+        if (mayBeSwipe && Vector2.Distance(pressedAt, At) >= SwipeLength)
+        {
+            mayBeSwipe = false;
+            Swipe(scene, Direction(At - pressedAt));
+        }
+        mayBeSwipe &= IsHeld;
+    }
+
+    internal static void Swipe(Scene scene, string direction)
+    {
+        foreach (var part in scene.FindAll<Component>())
+            if (part.Wanted.HasFlag(Component.Calls.Swiped) && part.IsActive)
+                part.Swiped(direction);
+    }
+
+    static string Direction(Vector2 way) => directions[((int)MathF.Round(MathF.Atan2(way.Y, way.X) / (MathF.PI / 4)) + 8) % 8];
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>Shows the running scene, and hands the pointer and the keys to it.</summary>
+public static class Window
+{
+    static readonly Painter painter = new();
+    static Vector2 middle;
+    static float scale = 1;
+    static bool isLying;
+    static double arrowsSince;
+
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Opens, or says in a sentence what is missing.</summary>
+    public static string? Open(string title, int height = 0)
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
+            return "There is no screen to open a window on: neither DISPLAY nor WAYLAND_DISPLAY is set.";
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        Raylib.InitWindow(Math.Max(1, height * 9 / 16), Math.Max(1, height), title);
+        if (!Raylib.IsWindowReady())
+            return "No window could be opened: the screen or its OpenGL driver did not answer.";
+        IsOpen = true;
+        Raylib.SetExitKey(KeyboardKey.Null);
+        if (height == 0)
+            Shape(false);
+        painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
+        Game.Drawing = Draw;
+        return null;
+    }
+
+    /// <summary>Runs until the window is closed.</summary>
+    public static void Run()
+    {
+        while (!Raylib.WindowShouldClose() && !Game.IsOver)
+            Frame(Raylib.GetFrameTime());
+    }
+
+    /// <summary>One frame, of a length that the caller chooses.</summary>
+    public static void Frame(float seconds)
+    {
+        Listen();
+        Game.Frame(seconds);
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen)
+            return;
+        Game.Drawing = null;
+        IsOpen = false;
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Stores what the window shows now as a PNG file.</summary>
+    public static void Shoot(string path)
+    {
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+    }
+
+    /// <summary>Files that were dropped onto the window since the last call.</summary>
+    public static string[] TakeDropped() => IsOpen && Raylib.IsFileDropped() ? Raylib.GetDroppedFiles() : [];
+
+    static void Shape(bool lying)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var (wide, high) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var length = lying ? Math.Min(wide * 0.92f, high * 0.86f * 16 / 9) : Math.Min(high * 0.9f, wide * 0.95f * 16 / 9);
+        var (width, height) = lying ? (length, length * 9 / 16) : (length * 9 / 16, length);
+        Raylib.SetWindowSize((int)width, (int)height);
+        Raylib.SetWindowPosition((int)(wide - width) / 2, (int)(high - height) / 2);
+    }
+
+    static void Listen()
+    {
+        var scene = Scenes.Current;
+        if (scene.Lying != isLying)
+        {
+            isLying = scene.Lying;
+            var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+            // A window that the player has made wide already, or that fills the screen, stays as it is.
+            if (isLying != width > height && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen())
+                Shape(isLying);
+        }
+        var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        middle = size / 2;
+        scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
+        var mouse = (Raylib.GetMousePosition() * size / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
+        if (ListensToPointer)
+            Pointer.Report(mouse with { Y = -mouse.Y }, Raylib.IsMouseButtonDown(MouseButton.Left));
+        for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
+            Keys.Type(char.ConvertFromUtf32(letter));
+        if (Pressed(KeyboardKey.Backspace))
+            Keys.Type(Keys.Back);
+        if (Pressed(KeyboardKey.Enter) || Pressed(KeyboardKey.KpEnter) || Pressed(KeyboardKey.Escape))
+            Keys.Type(Keys.Enter);
+        Arrows();
+    }
+
+    /// <summary>Off while a script moves the pointer.</summary>
+    public static bool ListensToPointer { get; set; } = true;
+
+    static bool Pressed(KeyboardKey key) => Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key);
+
+    /// <summary>Two arrows pressed within a moment make a slanted direction.</summary>
+    static void Arrows()
+    {
+        KeyboardKey[] keys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
+        if (keys.Any(key => Raylib.IsKeyPressed(key)) && arrowsSince == 0)
+            arrowsSince = Raylib.GetTime();
+        if (arrowsSince == 0 || Raylib.GetTime() - arrowsSince < 0.04)
+            return;
+        arrowsSince = 0;
+        var names = keys.Where(key => Raylib.IsKeyDown(key)).Select(key => key.ToString()).ToList();
+        Keys.Arrows(string.Concat(names));
+    }
+
+    static void Draw()
+    {
+        var scene = Scenes.Current;
+        var ground = scene.Camera.Background with { A = 255 };
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(new Color(ground.R, ground.G, ground.B, (byte)255));
+        painter.Begin();
+        painter.Cover = 1;
+        var unit = scene.CanvasSize.Y * scale / (2 * Camera.HalfHeight);
+        var eye = scene.Camera.DrawnAt;
+        painter.Aim(middle + new Vector2(-eye.X, eye.Y) * unit, unit);
+        scene.DrawWorld(painter);
+        painter.Aim(middle, scale);
+        scene.Controls.Draw(painter);
+        painter.Edges(scene.CanvasSize, ground.Darker(0.25f));
+        painter.End();
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>Covers what lies beside the stage in a window of another shape.</summary>
+    static void Edges(this Painter painter, Vector2 canvas, Colour colour)
+    {
+        const float far = 4000;
+        foreach (var side in new[] { -1, 1 })
+        {
+            painter.Box(new(side * (canvas.X + far) / 2, 0), new(far, 3 * far), colour);
+            painter.Box(new(0, side * (canvas.Y + far) / 2), new(3 * far, far), colour);
+        }
+    }
+}
