@@ -36,7 +36,7 @@ sealed class Sheet(string path)
     }
 
     // Colour and cover are multiplied once, here: otherwise smaller copies of a picture get dark edges.
-    static void Clear(ref Image image)
+    static void Clear(ref Raylib_cs.Image image)
     {
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         Raylib.ImageAlphaPremultiply(ref image);

@@ -141,11 +141,10 @@ public sealed class Body(params Shape[] shapes) : Component
             FixedRotation = KeepsUpright,
             IgnoreGravity = GravityScale == 0,
         };
+        Scene.Bodies.Add(this);
         Shapen();
         Placed();
-        HasJustBeenPlaced = false;
         solid.Enabled = Node.Visible;
-        Scene.Bodies.Add(this);
     }
 
     public override void Removed()
