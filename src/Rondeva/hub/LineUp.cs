@@ -1,0 +1,88 @@
+using System.Globalization;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>What one marble of a line-up wears. Kept under the keys that are named after its place.</summary>
+public sealed class Slot(string word, int team, int number, int flat, bool isOwn)
+{
+    /// <summary>1 for line-ups without teams.</summary>
+    public int Team => Math.Max(1, team);
+
+    /// <summary>Counts from 1 within the team.</summary>
+    public int Number => number;
+
+    /// <summary>Counts from 1 through all teams: the number in the marble's name.</summary>
+    public int Flat => flat;
+
+    /// <summary>The player's own: its looks must be bought.</summary>
+    public bool IsOwn => isOwn;
+
+    /// <summary>0 while nothing was ever chosen.</summary>
+    public int Skin
+    {
+        get => Settings.GetInt(Key("marble"));
+        set => Settings.Set(Key("marble"), value);
+    }
+
+    /// <summary>100 is none.</summary>
+    public int Eyes
+    {
+        get => Settings.GetInt(Key("eyes"));
+        set => Settings.Set(Key("eyes"), value);
+    }
+
+    /// <summary>What can't be read, or was never chosen, is the trail that belongs to the skin.</summary>
+    public Colour Trail
+    {
+        get => TrailText.Read(Settings.GetText(Key("trail"))) ?? Looks.TrailOf(Skin);
+        set => Settings.Set(Key("trail"), TrailText.Write(value));
+    }
+
+    public string Key(string what) => team == 0 ? $"{word}{what}{number}id" : $"{word}{team}{what}{number}id";
+}
+
+/// <summary>All marbles that a mode may field.</summary>
+public sealed class LineUp
+{
+    /// <summary>Places of the twelve teams of a Teams race.</summary>
+    public static readonly int[] TeamSizes = [60, 60, 40, 30, 24, 20, 16, 15, 12, 12, 10, 10];
+
+    readonly Slot[] slots;
+
+    public LineUp(string word, int size) =>
+        slots = [.. Enumerable.Range(1, size).Select(number => new Slot(word, 0, number, number, number == 1))];
+
+    LineUp(IEnumerable<Slot> slots) => this.slots = [.. slots];
+
+    public static LineUp OfTeams(string word, int[] sizes)
+    {
+        var flat = 0;
+        return new(sizes.SelectMany((size, team) => Enumerable.Range(1, size).Select(number => new Slot(word, team + 1, number, ++flat, team == 0)).ToArray()));
+    }
+
+    public IReadOnlyList<Slot> Slots => slots;
+
+    /// <summary>By its flat number, from 1.</summary>
+    public Slot this[int flat] => slots[flat - 1];
+
+    public IEnumerable<Slot> Team(int team) => slots.Where(slot => slot.Team == team);
+}
+
+/// <summary>How a trail's colour is stored.</summary>
+public static class TrailText
+{
+    public static string Write(Colour colour) => $"RGBA({colour.R}, {colour.G}, {colour.B}, {colour.A})";
+
+    public static Colour? Read(string text)
+    {
+        var parts = text.Replace("RGBA(", "").Replace(")", "").Split(',');
+        Span<byte> channels = stackalloc byte[4];
+        if (parts.Length < 4)
+            return null;
+        for (var i = 0; i < 4; i++)
+            if (!byte.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out channels[i]))
+                return null;
+        return new(channels[0], channels[1], channels[2], channels[3]);
+    }
+}

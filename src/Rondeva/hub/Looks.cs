@@ -1,0 +1,61 @@
+using System.Globalization;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+public enum Family
+{
+    Country,
+    State,
+    Color,
+}
+
+/// <summary>What marbles can wear.</summary>
+public static class Looks
+{
+    public const int Eyes = 52;
+    public const int NoEyes = 100;
+    public const int FirstCustom = 601;
+    public const int Customs = 32;
+
+    /// <summary>Worn when there is nothing else to wear.</summary>
+    public const int Plain = 401;
+
+    static readonly Dictionary<int, Skin> skins = Read();
+
+    /// <summary>In the order of their numbers.</summary>
+    public static IReadOnlyCollection<Skin> All => skins.Values;
+
+    public static Skin? Find(int skin) => skins.GetValueOrDefault(skin);
+
+    /// <summary>The trail that belongs to a skin.</summary>
+    public static Colour TrailOf(int skin) => Find(skin)?.Trail ?? Colour.White;
+
+    public static bool IsCustom(int skin) => skin is >= FirstCustom and < FirstCustom + Customs;
+
+    /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
+    public static Picture? PictureOf(int skin) => IsCustom(skin) ? Pictures.FromFile(CustomFile(skin - FirstCustom + 1)) : Pictures.Find("skin" + skin);
+
+    public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
+
+    public static string CustomFile(int slot) => Path.Combine(UserFolders.Data, $"customMarble{slot}.png");
+
+    static Dictionary<int, Skin> Read()
+    {
+        Dictionary<int, Skin> read = [];
+        foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "looks.tsv")).Skip(1))
+        {
+            var words = line.Split('\t');
+            var number = int.Parse(words[0], CultureInfo.InvariantCulture);
+            read[number] = new(number, Enum.Parse<Family>(words[1], true), words[2], Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture)));
+        }
+        return read;
+    }
+}
+
+/// <summary>A marble's picture, its name, and the trail that belongs to it.</summary>
+public sealed record Skin(int Number, Family Family, string Name, Colour Trail)
+{
+    /// <summary>1 once the player owns it.</summary>
+    public string BoughtKey => $"skin{Family.ToString().ToLowerInvariant()}{Number}bought";
+}

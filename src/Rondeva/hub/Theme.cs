@@ -1,0 +1,34 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>The two colours of a race: what lies behind it, and its obstacles.</summary>
+public readonly record struct Theme(Colour Ground, Colour Obstacles)
+{
+    public const int Customs = 3;
+    public const int FirstCustom = 101;
+
+    static readonly Theme[] builtIn =
+    [
+        new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f)),
+        new(new(111, 143, 255), Colour.Black),
+        new(new(200, 200, 200), Colour.Black),
+        new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f)),
+        new(new(30, 28, 49), Colour.White),
+    ];
+
+    public static Theme Current => Of(MainMenu.currenttheme);
+
+    public static Theme Of(int number) => number is >= FirstCustom and < FirstCustom + Customs
+        ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs"))
+        : builtIn[Math.Clamp(number, 1, builtIn.Length) - 1];
+
+    /// <summary>Where a channel of a theme of the player's own is kept, as 0..1.</summary>
+    public static string Key(int custom, string part, string channel) => $"custom{custom}{part}color{channel}";
+
+    static Colour Custom(int custom, string part)
+    {
+        float Channel(string channel) => Settings.GetFloat(Key(custom, part, channel));
+        return Colour.Of(Channel("Red"), Channel("Green"), Channel("Blue"));
+    }
+}
