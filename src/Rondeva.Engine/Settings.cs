@@ -7,8 +7,9 @@ public static class Settings
 {
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
 
-    // int, float or string, none of which can change: a copy of the dictionary is a snapshot.
+    // int, float or string, none of which can change: a flat copy is enough for the writer.
     static readonly Dictionary<string, object> values = [];
+    static readonly List<KeyValuePair<string, object>> snapshot = [];
     static SettingsFile? file;
     static Task<bool> writing = Task.FromResult(true);
     static long lastWrite;
@@ -82,7 +83,8 @@ public static class Settings
             return;
 
         var target = file;
-        var snapshot = new Dictionary<string, object>(values);
+        snapshot.Clear();
+        snapshot.AddRange(values);
         changed = false;
         lastWrite = Stopwatch.GetTimestamp();
         writing = Task.Run(() => target.Write(snapshot));

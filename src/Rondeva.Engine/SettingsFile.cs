@@ -10,8 +10,6 @@ namespace Rondeva.Engine;
 /// </summary>
 sealed class SettingsFile(string folder)
 {
-    const string SumMark = "sum ";
-
     readonly string current = Path.Combine(folder, "settings.txt");
     readonly string backup = Path.Combine(folder, "settings.backup.txt");
     readonly string next = Path.Combine(folder, "settings.next.txt");
@@ -35,14 +33,14 @@ sealed class SettingsFile(string folder)
     }
 
     /// <summary>False when it failed and should be tried again.</summary>
-    public bool Write(Dictionary<string, object> values)
+    public bool Write(IEnumerable<KeyValuePair<string, object>> values)
     {
         try
         {
             using var mine = TakeTurn();
             using (var stream = File.Create(next))
             {
-                stream.Write(Encode(values));
+                Encode(values, stream);
                 stream.Flush(flushToDisk: true);
             }
             if (File.Exists(current))
@@ -90,32 +88,34 @@ sealed class SettingsFile(string folder)
         return null;
     }
 
-    static byte[] Encode(Dictionary<string, object> values)
+    /// <summary>Line by line: a text of the whole file would be a large object, and those stop the game when they are collected.</summary>
+    static void Encode(IEnumerable<KeyValuePair<string, object>> values, Stream stream)
     {
-        var text = new StringBuilder();
-        foreach (var (key, value) in values)
+        using var sum = SHA256.Create();
+        using (var lines = new StreamWriter(new CryptoStream(stream, sum, CryptoStreamMode.Write, leaveOpen: true)))
         {
-            var (kind, written) = value switch
+            foreach (var (key, value) in values)
             {
-                int number => ("int", number.ToString(CultureInfo.InvariantCulture)),
-                float number => ("float", number.ToString(CultureInfo.InvariantCulture)),
-                _ => ("text", Escape((string)value)),
-            };
-            text.Append(kind).Append('\t').Append(Escape(key)).Append('\t').Append(written).Append('\n');
+                var (kind, written) = value switch
+                {
+                    int number => ("int", number.ToString(CultureInfo.InvariantCulture)),
+                    float number => ("float", number.ToString(CultureInfo.InvariantCulture)),
+                    _ => ("text", Escape((string)value)),
+                };
+                lines.Write($"{kind}\t{Escape(key)}\t{written}\n");
+            }
         }
-        var lines = text.ToString();
-        return Encoding.UTF8.GetBytes($"{lines}{SumMark}{Sum(lines)}\n");
+        stream.Write(Encoding.UTF8.GetBytes(SumLine(sum.Hash!)));
     }
 
     static Dictionary<string, object>? Decode(byte[] bytes)
     {
-        var text = Encoding.UTF8.GetString(bytes);
-        var end = text.LastIndexOf(SumMark, StringComparison.Ordinal);
-        if (end < 0 || text[end..] != $"{SumMark}{Sum(text[..end])}\n")
+        var end = bytes.AsSpan().LastIndexOf("sum "u8);
+        if (end < 0 || Encoding.UTF8.GetString(bytes.AsSpan(end)) != SumLine(SHA256.HashData(bytes.AsSpan(0, end))))
             return null;
 
         var values = new Dictionary<string, object>();
-        foreach (var line in text[..end].Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var line in Encoding.UTF8.GetString(bytes.AsSpan(0, end)).Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = line.Split('\t');
             values[Unescape(parts[1])] = parts[0] switch
@@ -128,7 +128,7 @@ sealed class SettingsFile(string folder)
         return values;
     }
 
-    static string Sum(string lines) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(lines)));
+    static string SumLine(byte[] hash) => $"sum {Convert.ToHexString(hash)}\n";
 
     static string Escape(string text) => text.Replace("\\", "\\\\").Replace("\n", "\\n").Replace("\t", "\\t");
 

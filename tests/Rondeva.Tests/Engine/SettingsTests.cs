@@ -1,0 +1,175 @@
+using System.Diagnostics;
+using System.Globalization;
+using Rondeva.Engine;
+
+namespace Rondeva.Tests.Engine;
+
+public sealed class SettingsTests : IDisposable
+{
+    readonly TempFolder folder = new();
+
+    public void Dispose()
+    {
+        Settings.Close();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void EverythingComesBackAsItWas()
+    {
+        var before = CultureInfo.CurrentCulture;
+        var commas = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        commas.NumberFormat.NumberDecimalSeparator = ",";
+        commas.NumberFormat.NegativeSign = "~";
+        float[] floats = [0.1f, -1 / 3f, float.MaxValue, float.Epsilon, 16777216, float.NaN, float.NegativeInfinity];
+        string[] texts = ["", "Zoë \"the\\n\" 球 🏁", "two\nlines\r\n\tand a tab\\", "sum 0\n"];
+        try
+        {
+            CultureInfo.CurrentCulture = commas;
+            Settings.Open(folder.Path);
+            for (var i = 0; i < floats.Length; i++)
+                Settings.Set($"float{i}", floats[i]);
+            for (var i = 0; i < texts.Length; i++)
+                Settings.Set(texts[i] + i, texts[i]);
+            Settings.Set("Emeralds", int.MinValue);
+            Settings.Set("emeralds", 7);
+            Settings.Set("gone", 1);
+            Settings.Remove("gone");
+
+            CultureInfo.CurrentCulture = before;
+            Settings.Open(folder.Path);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+
+        Assert.Equal(floats, floats.Select((_, i) => Settings.GetFloat($"float{i}")));
+        Assert.Equal(texts, texts.Select((text, i) => Settings.GetText(text + i, "missing")));
+        Assert.Equal((int.MinValue, 7), (Settings.GetInt("Emeralds"), Settings.GetInt("emeralds")));
+        Assert.Equal(floats.Length + texts.Length + 2, Settings.Keys.Count);
+    }
+
+    [Fact]
+    public void ReadsOneKindAsAnother()
+    {
+        Settings.Set("int", 15);
+        Settings.Set("float", 15.9f);
+        Settings.Set("text", "15");
+
+        Assert.Equal((15, 15, 0, 0, 3), (Settings.GetInt("int"), Settings.GetInt("float"), Settings.GetInt("text"), Settings.GetInt("none"), Settings.GetInt("none", 3)));
+        Assert.Equal((15f, 15.9f, 0f), (Settings.GetFloat("int"), Settings.GetFloat("float"), Settings.GetFloat("text")));
+        Assert.Equal(("", "15", ""), (Settings.GetText("int"), Settings.GetText("text"), Settings.GetText("none")));
+    }
+
+    [Theory]
+    [InlineData("cut short")]
+    [InlineData("one digit changed")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    public void ADamagedFileGivesWayToTheLastGoodOne(string damage)
+    {
+        var file = Path.Combine(folder.Path, "settings.txt");
+        Settings.Open(folder.Path);
+        Settings.Set("emeralds", 15);
+        Settings.Open(folder.Path);
+        Settings.Set("emeralds", 16);
+        Settings.Close();
+        var damaged = File.ReadAllText(file);
+        damaged = damage switch
+        {
+            "cut short" => damaged[..^20],
+            "one digit changed" => damaged.Replace("16", "96"),
+            _ => "",
+        };
+        File.WriteAllText(file, damaged);
+        if (damage == "gone")
+            File.Delete(file);
+
+        Settings.Open(folder.Path);
+        Assert.Equal(15, Settings.GetInt("emeralds"));
+        if (damage != "gone")
+        {
+            Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
+            Assert.Contains("damaged", Log.Lines.Last());
+        }
+
+        Settings.Set("emeralds", 17);
+        Settings.Open(folder.Path);
+        Assert.Equal(17, Settings.GetInt("emeralds"));
+    }
+
+    [Fact]
+    public void AFailedSaveIsTriedAgain()
+    {
+        var obstacle = Path.Combine(folder.Path, "settings.next.txt");
+        Settings.Open(folder.Path);
+        Directory.CreateDirectory(obstacle);
+        Settings.Set("emeralds", 15);
+        Settings.Flush();
+        Assert.True(SpinWait.SpinUntil(() => Log.Lines.Last().Contains("can't be saved"), 5000));
+
+        Directory.Delete(obstacle);
+        Settings.Open(folder.Path);
+        Assert.Equal(15, Settings.GetInt("emeralds"));
+    }
+
+    /// <summary>Two games at once on one folder, both killed in the middle of their work, time after time.</summary>
+    [Theory]
+    [InlineData("scenes", 20, 100)]
+    [InlineData("frames", 2, 1500)]
+    public void AKilledGameLosesASecondAtMost(string way, int kills, int longestLife)
+    {
+        for (var kill = 0; kill < kills; kill++)
+        {
+            var games = new[] { StartWriter(way), StartWriter(way) };
+            foreach (var game in games)
+                Assert.Equal("ready", game.StandardOutput.ReadLine());
+            Thread.Sleep(longestLife * (kill + 1) / kills);
+            foreach (var game in games)
+                game.Kill();
+            var killed = Environment.TickCount;
+            foreach (var game in games)
+            {
+                game.WaitForExit();
+                game.Dispose();
+            }
+
+            Settings.Open(folder.Path);
+            var stored = Assert.Single(Settings.Keys.Select(key => Settings.GetInt(key)).Distinct());
+            Assert.Equal(SettingsWriter.Keys, Settings.Keys.Count);
+            Assert.InRange(killed - stored, 0, 1000);
+            Assert.Empty(Directory.GetFiles(folder.Path, "*damaged*"));
+            Settings.Close();
+        }
+    }
+
+    Process StartWriter(string way)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(SettingsWriter).Assembly.Location, folder.Path, way]) { RedirectStandardOutput = true };
+        return Process.Start(start)!;
+    }
+
+    /// <summary>The hub's first start writes some 1,500 keys in one handler.</summary>
+    [Fact]
+    public void ManyChangesAreNotFeltInAFrame()
+    {
+        Settings.Open(folder.Path);
+        var keys = Enumerable.Range(0, 5000).Select(i => $"key{i}").ToArray();
+        foreach (var key in keys)
+            Settings.Set(key, 0);
+
+        var best = TimeSpan.MaxValue;
+        for (var frame = 1; frame <= 20; frame++)
+        {
+            Thread.Sleep(10);
+            var start = Stopwatch.GetTimestamp();
+            foreach (var key in keys.AsSpan(0, 1500))
+                Settings.Set(key, frame);
+            Settings.Flush();
+            var taken = Stopwatch.GetElapsedTime(start);
+            best = taken < best ? taken : best;
+        }
+        Assert.InRange(best.TotalMilliseconds, 0, 1);
+    }
+}
