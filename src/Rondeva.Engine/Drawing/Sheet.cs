@@ -2,11 +2,13 @@ using Raylib_cs;
 
 namespace Rondeva.Engine;
 
-/// <summary>A picture file in graphics memory.</summary>
+/// <summary>A picture in graphics memory, read from its file when it is first needed.</summary>
 sealed class Sheet(string path)
 {
     Texture2D texture;
     bool tried;
+
+    public Sheet(Raylib_cs.Image image) : this("") => Take(Raylib.ImageCopy(image));
 
     /// <summary>0 for a file that can't be read as a picture.</summary>
     public uint Id
@@ -14,7 +16,7 @@ sealed class Sheet(string path)
         get
         {
             if (!tried)
-                Load();
+                Take(Raylib.LoadImage(path));
             return texture.Id;
         }
     }
@@ -22,24 +24,18 @@ sealed class Sheet(string path)
     public float Width => texture.Width;
     public float Height => texture.Height;
 
-    void Load()
+    void Take(Raylib_cs.Image image)
     {
         tried = true;
-        var image = Raylib.LoadImage(path);
         if (image.Width == 0)
             return;
-        Clear(ref image);
+        // Colour and cover are multiplied once, here: otherwise smaller copies of a picture get dark edges.
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        Raylib.ImageAlphaPremultiply(ref image);
         texture = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         Raylib.GenTextureMipmaps(ref texture);
         Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
-    }
-
-    // Colour and cover are multiplied once, here: otherwise smaller copies of a picture get dark edges.
-    static void Clear(ref Raylib_cs.Image image)
-    {
-        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-        Raylib.ImageAlphaPremultiply(ref image);
     }
 
     public void Unload()

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>Lets the player choose one of the own pictures: from the picture folder, or by dropping a file onto the window.</summary>
+public sealed class PictureChooser : Component
+{
+    const int Columns = 3;
+    const int Rows = 4;
+    const int Thumbnail = 320;
+    const long LargestFile = 64 << 20;
+
+    static readonly string[] endings = [".png", ".jpg", ".jpeg", ".bmp"];
+
+    readonly Action<string?> chosen;
+    readonly string[] files;
+    readonly List<Picture> thumbnails = [];
+    readonly Group grid = new("Pictures");
+    readonly Label pages = new("Pages") { At = new(0, -980) };
+    int page;
+
+    PictureChooser(Action<string?> chosen, string folder)
+    {
+        this.chosen = chosen;
+        files = Find(folder);
+    }
+
+    /// <summary>Opens the page above everything else. The file's path is told once, or none when the player goes back.</summary>
+    public static void Open(Action<string?> chosen, string? folder = null)
+    {
+        var chooser = new PictureChooser(chosen, folder ?? UserFolders.Pictures);
+        var canvas = Scenes.Current.Canvas;
+        canvas.Children.Add(new Panel("PictureChooser")
+        {
+            Size = Scenes.Current.CanvasSize,
+            Corner = 0,
+            Parts = { chooser },
+            Children =
+            {
+                new Button("ChooserBack", icon: "icon_back") { At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
+                new Label("", "Choose a picture") { At = new(40, 1180), Height = Look.Heading },
+                new Label("", "or drop a file onto the window") { At = new(0, 1070), Height = Look.Small, Colour = Look.SoftText },
+                chooser.grid,
+                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } },
+                chooser.pages,
+                new Button("ChooserNext", icon: "icon_next") { At = new(260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } },
+            },
+        });
+        chooser.Turn(0);
+    }
+
+    public override void Frame()
+    {
+        if (Window.TakeDropped().FirstOrDefault(IsPicture) is { } dropped)
+            End(dropped);
+    }
+
+    public override void Removed() => Forget();
+
+    void End(string? path)
+    {
+        Node.Remove();
+        chosen(path);
+    }
+
+    void Turn(int by)
+    {
+        var last = Math.Max(0, (files.Length - 1) / (Columns * Rows));
+        page = Math.Clamp(page + by, 0, last);
+        pages.Text = files.Length == 0 ? "No pictures yet" : $"{page + 1} / {last + 1}";
+        Forget();
+        grid.Children.Clear();
+        foreach (var (file, place) in files.Skip(page * Columns * Rows).Take(Columns * Rows).Select((file, place) => (file, place)))
+            Show(file, new((place % Columns - 1) * 430, 780 - place / Columns * 460));
+    }
+
+    void Show(string file, Vector2 at)
+    {
+        var image = new Image { Size = new(350, 350) };
+        grid.Children.Add(new Button(Path.GetFileName(file)) { At = at, Size = new(400, 430), Pressed = { () => End(file) }, Children = { image } });
+        if (!Window.IsOpen)
+            return;
+        // Photographs take a while to read: the page is there at once, and they appear one by one.
+        Task.Run(() =>
+        {
+            var photo = Raylib.LoadImage(file);
+            var part = Math.Min(1, (float)Thumbnail / Math.Max(1, Math.Max(photo.Width, photo.Height)));
+            if (photo.Width > 0)
+                Raylib.ImageResize(ref photo, Math.Max(1, (int)(photo.Width * part)), Math.Max(1, (int)(photo.Height * part)));
+            Game.Post(() => Put(photo, image));
+        });
+    }
+
+    void Put(Raylib_cs.Image photo, Image image)
+    {
+        if (photo.Width > 0 && image.Exists())
+        {
+            var picture = new Picture(new Sheet(photo), default, new(photo.Width, photo.Height));
+            thumbnails.Add(picture);
+            image.Picture = picture;
+            image.Size = picture.Size * (350 / Math.Max(picture.Size.X, picture.Size.Y));
+        }
+        Raylib.UnloadImage(photo);
+    }
+
+    void Forget()
+    {
+        foreach (var picture in thumbnails)
+            picture.Sheet.Unload();
+        thumbnails.Clear();
+    }
+
+    static string[] Find(string folder)
+    {
+        try
+        {
+            return [.. Directory.EnumerateFiles(folder).Where(IsPicture).OrderByDescending(File.GetLastWriteTimeUtc)];
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Write($"Can't look into {folder}: {fault.Message}");
+            return [];
+        }
+    }
+
+    static bool IsPicture(string path) => endings.Contains(Path.GetExtension(path).ToLowerInvariant()) && new FileInfo(path) is { Exists: true, Length: < LargestFile };
+}
