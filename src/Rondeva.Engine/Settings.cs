@@ -56,6 +56,9 @@ public static class Settings
     public static void Set(string key, float value) => Put(key, value);
     public static void Set(string key, string value) => Put(key, value);
 
+    /// <summary>The value as it was stored: int, float or string.</summary>
+    internal static object? Find(string key) => values.GetValueOrDefault(key);
+
     public static bool Has(string key) => values.ContainsKey(key);
 
     public static void Remove(string key) => changed |= values.Remove(key);

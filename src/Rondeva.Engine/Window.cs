@@ -11,6 +11,7 @@ public static class Window
     static float scale = 1;
     static bool isLying;
     static double arrowsSince;
+    static int given;
 
     public static bool IsOpen { get; private set; }
 
@@ -19,6 +20,7 @@ public static class Window
     {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
             return "There is no screen to open a window on: neither DISPLAY nor WAYLAND_DISPLAY is set.";
+        given = height;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(Math.Max(1, height * 9 / 16), Math.Max(1, height), title);
@@ -36,9 +38,12 @@ public static class Window
     /// <summary>Runs until the window is closed.</summary>
     public static void Run()
     {
-        while (!Raylib.WindowShouldClose() && !Game.IsOver)
+        while (!IsClosing)
             Frame(Raylib.GetFrameTime());
     }
+
+    /// <summary>The player has closed the window, or the game has ended itself.</summary>
+    public static bool IsClosing => Game.IsOver || Raylib.WindowShouldClose();
 
     /// <summary>One frame, of a length that the caller chooses.</summary>
     public static void Frame(float seconds)
@@ -59,9 +64,12 @@ public static class Window
     /// <summary>Stores what the window shows now as a PNG file.</summary>
     public static void Shoot(string path)
     {
+        // Once a frame has been handed over, what is left of it is anyone's guess.
+        Paint();
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
+        Raylib.EndDrawing();
     }
 
     /// <summary>Files that were dropped onto the window since the last call.</summary>
@@ -69,6 +77,11 @@ public static class Window
 
     static void Shape(bool lying)
     {
+        if (given > 0)
+        {
+            Raylib.SetWindowSize(lying ? given : given * 9 / 16, lying ? given * 9 / 16 : given);
+            return;
+        }
         var monitor = Raylib.GetCurrentMonitor();
         var (wide, high) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         var length = lying ? Math.Min(wide * 0.92f, high * 0.86f * 16 / 9) : Math.Min(high * 0.9f, wide * 0.95f * 16 / 9);
@@ -123,6 +136,12 @@ public static class Window
 
     static void Draw()
     {
+        Paint();
+        Raylib.EndDrawing();
+    }
+
+    static void Paint()
+    {
         var scene = Scenes.Current;
         var ground = scene.Camera.Background with { A = 255 };
         Raylib.BeginDrawing();
@@ -137,7 +156,7 @@ public static class Window
         scene.Controls.Draw(painter);
         painter.Edges(scene.CanvasSize, ground.Darker(0.25f));
         painter.End();
-        Raylib.EndDrawing();
+        Rlgl.DrawRenderBatchActive();
     }
 
     /// <summary>Covers what lies beside the stage in a window of another shape.</summary>

@@ -60,6 +60,13 @@ public sealed class Slider : Control
         Value = minimum + (maximum - minimum) * Math.Clamp((point.X - Position.X) / room + 0.5f, 0, 1);
     }
 
+    /// <summary>Where the knob stands for a value.</summary>
+    internal Vector2 PlaceOf(float wanted)
+    {
+        var part = maximum > minimum ? (wanted - minimum) / (maximum - minimum) : 0;
+        return Position + new Vector2((Size.X - Size.Y) * WorldScale.X * (part - 0.5f), 0);
+    }
+
     float Fit(float wanted)
     {
         wanted = Math.Clamp(wanted, minimum, Math.Max(minimum, maximum));
@@ -70,8 +77,7 @@ public sealed class Slider : Control
     {
         var size = Size * WorldScale;
         var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
-        var part = maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
-        var knob = Position + new Vector2(room * (part - 0.5f), 0);
+        var knob = PlaceOf(value);
         var left = Position.X - room / 2 - thick / 2;
         painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
         painter.Round(new((left + knob.X) / 2, Position.Y), new(Math.Max(thick, knob.X - left), thick), thick / 2, Enabled ? Colour : Look.Button);
