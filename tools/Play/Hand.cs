@@ -1,0 +1,103 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Play;
+
+/// <summary>Moves the pointer and types, frame by frame, as a player's hand does.</summary>
+static class Hand
+{
+    // With a window and without one, so that both play the same race.
+    const float FrameLength = 1 / 60f;
+
+    /// <summary>Seconds of game time so far. A pause has none, so there the player's own seconds count.</summary>
+    public static double Time { get; private set; }
+
+    public static void Frame()
+    {
+        if (Window.IsOpen)
+            Window.Frame(FrameLength);
+        else
+            Game.Frame(FrameLength);
+        Time += FrameLength * (Clock.Scale > 0 ? Clock.Scale : 1);
+        if (Window.IsOpen ? Window.IsClosing : Game.IsOver)
+            throw new Failure("the game has been closed");
+    }
+
+    public static void Wait(double seconds)
+    {
+        for (var end = Time + seconds - FrameLength / 2; Time < end;)
+            Frame();
+    }
+
+    static void Point(Vector2 at, bool held)
+    {
+        Pointer.Report(at, held);
+        Frame();
+    }
+
+    public static void Press(Control control)
+    {
+        if (Screen.Obstacle(control, control.Position) is { } reason)
+            throw new Failure($"{Screen.NameOf(control)} {reason}");
+        Drag(control.Position, control.Position, 0.05f);
+    }
+
+    public static void Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        Point(from, false);
+        Point(from, true);
+        for (var passed = FrameLength; passed < seconds; passed += FrameLength)
+            Point(Vector2.Lerp(from, to, passed / seconds), true);
+        Point(to, true);
+        Point(to, false);
+        // A scene that was asked for opens in the next frame.
+        Frame();
+        Frame();
+    }
+
+    public static void Swipe(string direction)
+    {
+        var way = new Vector2(direction.Contains("Right") ? 1 : direction.Contains("Left") ? -1 : 0, direction.Contains("Up") ? 1 : direction.Contains("Down") ? -1 : 0);
+        if (direction is not ("Up" or "UpRight" or "Right" or "DownRight" or "Down" or "DownLeft" or "Left" or "UpLeft"))
+            throw new Failure($"{direction} is no direction: Up, UpRight, Right, DownRight, Down, DownLeft, Left, UpLeft");
+        var scene = Scenes.Current;
+        var free = from x in new[] { 0, -1, 1, -2, 2 }
+                   from y in new[] { 0, 1, -1, 2, -2, 3, -3 }
+                   let place = new Vector2(x, y) * scene.CanvasSize / new Vector2(6, 8)
+                   where scene.Controls.At(place) is null
+                   select place;
+        if (!free.Any())
+            throw new Failure("controls cover the whole screen, so there is no place to swipe");
+        Drag(free.First(), free.First() + Vector2.Normalize(way) * 200, 0.1f);
+    }
+
+    public static void Type(Control control, string text)
+    {
+        if (control is not TextField field)
+            throw new Failure($"{Screen.NameOf(control)} is no text field");
+        Press(field);
+        while (field.Text != "")
+            Key(Keys.Back);
+        foreach (var letter in text.EnumerateRunes())
+            Key(letter.ToString());
+        Key(Keys.Enter);
+    }
+
+    static void Key(string key)
+    {
+        Keys.Type(key);
+        Frame();
+    }
+
+    public static void Slide(Control control, float value)
+    {
+        if (control is not Slider slider)
+            throw new Failure($"{Screen.NameOf(control)} is no slider");
+        if (value < slider.Minimum || value > slider.Maximum)
+            throw new Failure($"{Screen.NameOf(control)} goes from {slider.Minimum} to {slider.Maximum}");
+        var knob = slider.PlaceOf(slider.Value);
+        if (Screen.Obstacle(slider, knob) is { } reason)
+            throw new Failure($"{Screen.NameOf(control)} {reason}");
+        Drag(knob, slider.PlaceOf(value), 0.2f);
+    }
+}

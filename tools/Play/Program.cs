@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using Rondeva;
+using Rondeva.Engine;
+
+namespace Play;
+
+static class Program
+{
+    const string Usage = """
+        Plays the game by script: Play [--fast] [--log] [--height PIXELS] FILE...
+        or at random:             Play [--fast] [--log] [--height PIXELS] --monkey SECONDS [--seed N]
+        """;
+
+    static int Main(string[] arguments)
+    {
+        if (Options.Read(arguments) is not { } options)
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        if (options.Files.Count > 1)
+            return options.Files.Count(file => Again([.. options.Shared, file]) != 0) > 0 ? 1 : 0;
+        if (!options.Fast && NeedsScreen)
+        {
+            if (!File.Exists("/usr/bin/xvfb-run"))
+            {
+                Console.Error.WriteLine("There is no screen for the window: set DISPLAY, install xvfb, or play with --fast.");
+                return 1;
+            }
+            return Again(arguments, "/usr/bin/xvfb-run", "-a", "-s", "-screen 0 3840x2160x24");
+        }
+        return Play(options);
+    }
+
+    static bool NeedsScreen => OperatingSystem.IsLinux()
+        && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+        && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
+
+    static int Play(Options options)
+    {
+        Log.ToScreen = options.Log;
+        App.Prepare();
+        if (!options.Fast)
+        {
+            if (Window.Open("Rondeva", options.Height) is { } missing)
+            {
+                Console.Error.WriteLine(missing);
+                return 1;
+            }
+            Window.ListensToPointer = false;
+        }
+        using var data = new DataFolder(options.Data);
+        if (options.Seed is { } seed)
+            Chance.Seed(seed);
+        var script = new Script(options, data);
+        var isFine = options.Monkey > 0 ? new Monkey(options.Monkey, options.Seed ?? Random.Shared.Next(1000)).Play() : script.Play();
+        Game.End();
+        Window.Close();
+        return !isFine ? 1 : script.Continuation is { } rest ? Again(rest) : 0;
+    }
+
+    /// <summary>Runs this program once more, in a process of its own: what the game keeps in memory lasts as long as a process.</summary>
+    static int Again(IEnumerable<string> arguments, params string[] under)
+    {
+        var own = Environment.ProcessPath!;
+        string[] program = Path.GetFileNameWithoutExtension(own) == "dotnet" ? [own, typeof(Program).Assembly.Location] : [own];
+        string[] words = [.. under, .. program, .. arguments];
+        using var process = Process.Start(words[0], words[1..]);
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+}
