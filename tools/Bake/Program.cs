@@ -1,0 +1,10 @@
+using Rondeva.Bake;
+
+Art.InstallPackages();
+Fonts.Unpack();
+Directory.CreateDirectory(Art.Pictures("large"));
+var sheets = new Sheets();
+sheets.Add("interface", [.. Shapes.All(), .. Baked.Icons()]);
+sheets.Add("eyes", Baked.BallDrawings("eyes"));
+sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
+sheets.WriteList();

@@ -1,0 +1,44 @@
+using SkiaSharp;
+
+namespace Rondeva.Bake;
+
+/// <summary>White shapes that panels, buttons and glows are cut from and tinted.</summary>
+static class Shapes
+{
+    const int Size = 128;
+    const float Corner = 48;
+
+    public static IEnumerable<Entry> All()
+    {
+        yield return Make("ui_round", (canvas, paint) => canvas.DrawRoundRect(0, 0, Size, Size, Corner, Corner, paint));
+        yield return Make("ui_ring", (canvas, paint) => canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, Corner - 4, Corner - 4, Line(paint)));
+        yield return Make("ui_circle", (canvas, paint) => canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f, paint));
+        yield return Make("ui_circlering", (canvas, paint) => canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f - 4, Line(paint)));
+        yield return Make("ui_shadow", (canvas, paint) =>
+        {
+            paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9);
+            canvas.DrawRoundRect(24, 24, Size - 48, Size - 48, 24, 24, paint);
+        });
+        yield return Make("ui_glow", (canvas, paint) =>
+        {
+            paint.Shader = SKShader.CreateRadialGradient(new(Size / 2f, Size / 2f), Size / 2f,
+                [SKColors.White, SKColors.White.WithAlpha(140), SKColors.White.WithAlpha(40), SKColors.White.WithAlpha(0)],
+                [0, 0.3f, 0.65f, 1], SKShaderTileMode.Clamp);
+            canvas.DrawPaint(paint);
+        });
+        yield return new(Picture.Draw(32, 32, canvas => canvas.Clear(SKColors.White)), "ui_white") { Inset = 8 };
+    }
+
+    static Entry Make(string name, Action<SKCanvas, SKPaint> draw)
+    {
+        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        return new(Picture.Draw(Size, Size, canvas => draw(canvas, paint)), name);
+    }
+
+    static SKPaint Line(SKPaint paint)
+    {
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 8;
+        return paint;
+    }
+}
