@@ -1,0 +1,41 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Lets the player nudge the own marble: a swipe costs a full bar of mana.</summary>
+public sealed class MoveOnSwipe : Component
+{
+    public const float manaMax = 100;
+
+    const float ManaASecond = 50;
+
+    static readonly Dictionary<string, Vector2> forces = new()
+    {
+        ["Up"] = new(0, 10),
+        ["Down"] = new(0, -10),
+        ["Left"] = new(-10, 0),
+        ["Right"] = new(10, 0),
+        ["UpRight"] = new(5, 10),
+        ["UpLeft"] = new(-5, 10),
+        ["DownRight"] = new(5, -10),
+        ["DownLeft"] = new(-5, -10),
+    };
+
+    public static float manaAmount;
+
+    /// <summary>The player's marble is through in this race.</summary>
+    public static bool hasPlayerFinished;
+
+    public override void Started() => manaAmount = 0;
+
+    public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + ManaASecond * Clock.Delta);
+
+    public override void Swiped(string direction)
+    {
+        if (manaAmount < manaMax || Clock.Scale == 0 || !forces.TryGetValue(direction, out var force))
+            return;
+        Node.Body!.Push(force);
+        manaAmount = 0;
+    }
+}
