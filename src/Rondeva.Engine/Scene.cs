@@ -171,6 +171,7 @@ public sealed class Scene
         for (int i = 0, count = lateFrames.Count; i < count; i++)
             if (lateFrames[i].IsActive)
                 lateFrames[i].LateFrame();
+        Controls.Follow();
     }
 
     internal void DrawWorld(Painter painter)

@@ -16,6 +16,9 @@ public class Control(string name = "") : Node(name)
     /// <summary>A switched-off control is still seen, but can't be used.</summary>
     public bool Enabled { get; set; } = true;
 
+    /// <summary>Runs before every drawing while what the control stands on is seen.</summary>
+    internal Action? Following { get; set; }
+
     public bool IsHovered { get; internal set; }
     public bool IsHeld { get; internal set; }
 
@@ -38,6 +41,16 @@ public class Control(string name = "") : Node(name)
 
     /// <summary>It was let go; on the control means a press.</summary>
     public virtual void Released(bool onControl) { }
+}
+
+public static class Followers
+{
+    /// <summary>Keeps the control in step with what it shows. A hidden one is still told, so that it can show itself again.</summary>
+    public static T Follows<T>(this T control, Action<T> follow) where T : Control
+    {
+        control.Following += () => follow(control);
+        return control;
+    }
 }
 
 /// <summary>Finds the control under the pointer and tells it what happens.</summary>
@@ -112,6 +125,19 @@ sealed class Controls(Node canvas)
         var before = Typed;
         Typed = field is { Enabled: true } ? field : null;
         before?.End();
+    }
+
+    /// <summary>Lets all that is seen catch up with the game.</summary>
+    public void Follow() => Follow(canvas);
+
+    static void Follow(Node node)
+    {
+        foreach (var child in node.Children)
+        {
+            (child as Control)?.Following?.Invoke();
+            if (child.Visible)
+                Follow(child);
+        }
     }
 
     public void Draw(Painter painter) => Draw(canvas, painter);

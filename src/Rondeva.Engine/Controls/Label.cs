@@ -12,6 +12,9 @@ public sealed class Label(string name = "", string text = "") : Control(name)
 
     public Colour? Colour { get; set; }
 
+    /// <summary>Stands on the ground itself instead of a panel.</summary>
+    public bool OnGround { get; init; }
+
     /// <summary>The text must fit into this; 0 for any.</summary>
     public float Width { get; set; }
 
@@ -22,7 +25,7 @@ public sealed class Label(string name = "", string text = "") : Control(name)
 
     /// <summary>Numbers that change keep their place.</summary>
     public override void Draw(Painter painter) =>
-        painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? Look.Text, Align);
+        painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? (OnGround ? Look.TextOnGround : Look.Text), Align);
 }
 
 static class Texts
