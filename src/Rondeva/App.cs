@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Hub;
 
 namespace Rondeva;
 
@@ -7,10 +8,6 @@ public static class App
 {
     public static void Prepare()
     {
-        Scenes.Register("MainMenu", Start);
-    }
-
-    static void Start(Scene scene)
-    {
+        Scenes.Register("MainMenu", MainMenuScene.Build);
     }
 }

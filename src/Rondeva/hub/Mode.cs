@@ -80,6 +80,18 @@ public sealed class Mode
     /// <summary>1: the race is only watched.</summary>
     public Option Spectator { get; }
 
+    /// <summary>The marble that the player steers; a football team's first one keeps the goal.</summary>
+    public Slot? Shown => LineUp?[this == Football ? 2 : 1];
+
+    /// <summary>The name over the carousel.</summary>
+    public string Title => this == Beat ? "BEAT THE\nKEEPER" : Playlist is null ? Name.ToUpperInvariant() : Name.ToUpperInvariant() + "\nRondeva";
+
+    /// <summary>What is set now, in a few lines.</summary>
+    public string Summary => $"{(this == Teams ? $"TEAMS: {TeamCount.Value}\nMARBLES IN TEAM" : "MARBLES")}: {Marbles.Value}\n{RuleName}: {(Playlist is null ? Rule * 15 : Rule)}"
+        + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount.Value}");
+
+    string RuleName => this == Battle ? "POINTS TO WIN" : this == League ? "ROUNDS TO PLAY" : Playlist is null ? "DURATION" : "ELIMINATIONS";
+
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
 
     public static Mode? OfScene(string scene) => Array.Find(All, mode => mode.Scene == scene);

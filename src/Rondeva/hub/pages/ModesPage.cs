@@ -1,0 +1,44 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>Chooses the mode, and leads to everything that can be set for it.</summary>
+static class ModesPage
+{
+    public static Group Build(MainMenu menu)
+    {
+        var carousel = new Carousel();
+        return new("ModeUI")
+        {
+            Parts = { carousel },
+            Children =
+            {
+                new Group("Carousel") { At = new(0, 850), Children = { carousel.Tiles } },
+                new Button("HomeClick", icon: "icon_home") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
+                new Button("ModePreviousClick", icon: "icon_back") { At = new(-628, 850), Size = new(112, 160), IsBare = true, Pressed = { carousel.ModePreviousClick } },
+                new Button("ModeNextClick", icon: "icon_next") { At = new(628, 850), Size = new(112, 160), IsBare = true, Pressed = { carousel.ModeNextClick } },
+                new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Title),
+                new Panel
+                {
+                    At = new(0, 190), Size = new(1312, 360),
+                    Children =
+                    {
+                        new Marble("ShowSkinMy") { At = new(-430, 0), Size = new(280, 280) }.Follows(it => it.Wear(MainMenu.Mode.Shown)),
+                        new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = MainMenu.Mode.Summary),
+                    },
+                },
+                Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
+                Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
+                Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = MainMenu.Mode.Playlist is not null),
+                Door("ThemeClick", "Colours", "icon_palette", 336, -300, menu.ThemeClick),
+                new Label("SpectatorText", "Only watch") { At = new(-100, -520), OnGround = true },
+                new Switch("SpectatorClick") { At = new(200, -520), Pressed = { menu.SpectatorClick } }.Follows(it => it.IsOn = MainMenu.Mode.Spectator == 1),
+                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -1000), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
+                    .Follows(it => (it.Enabled, it.Text) = MainMenu.CanRace ? (true, "RACE") : (false, "Not yet open")),
+            },
+        };
+    }
+
+    static Button Door(string name, string text, string icon, float x, float y, Action pressed) =>
+        new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };
+}
