@@ -26,6 +26,7 @@ public sealed class Painter
     internal void Begin()
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling();
         if (Pictures.Find(Solid) is { } picture)
         {
             whiteSheet = picture.Sheet.Id;
