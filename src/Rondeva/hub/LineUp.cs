@@ -39,7 +39,9 @@ public sealed class Slot(string word, int team, int number, int flat, bool isOwn
         set => Settings.Set(Key("trail"), TrailText.Write(value));
     }
 
-    public string Key(string what) => team == 0 ? $"{word}{what}{number}id" : $"{word}{team}{what}{number}id";
+    public string Key(string what) => word + Some(team) + what + Some(number) + "id";
+
+    static string Some(int number) => number == 0 ? "" : $"{number}";
 }
 
 /// <summary>All marbles that a mode may field.</summary>
@@ -47,6 +49,14 @@ public sealed class LineUp
 {
     /// <summary>Places of the twelve teams of a Teams race.</summary>
     public static readonly int[] TeamSizes = [60, 60, 40, 30, 24, 20, 16, 15, 12, 12, 10, 10];
+
+    /// <summary>The "modeIndex" of the online room, where the player has a single marble.</summary>
+    public const int OnlineMode = 10;
+
+    public static readonly Slot Online = new("multiplayer", 0, 0, 0, true);
+
+    /// <summary>The number between the two football teams that no place has.</summary>
+    const int FootballGap = 12;
 
     readonly Slot[] slots;
 
@@ -65,6 +75,19 @@ public sealed class LineUp
 
     /// <summary>By its flat number, from 1.</summary>
     public Slot this[int flat] => slots[flat - 1];
+
+    /// <summary>The place that the line-up screen of a mode numbers so; none where there is none.</summary>
+    public static Slot? Find(int mode, int number)
+    {
+        if (mode == OnlineMode)
+            return Online;
+        if (mode == Mode.Football.Index && number >= FootballGap)
+            number = number == FootballGap ? 0 : number - 1;
+        return Mode.Of(mode)?.LineUp?.slots.ElementAtOrDefault(number - 1);
+    }
+
+    /// <summary>The number by which <see cref="Find"/> knows a place.</summary>
+    public static int NumberOf(int mode, Slot slot) => slot.Flat + (mode == Mode.Football.Index && slot.Flat >= FootballGap ? 1 : 0);
 
     public IEnumerable<Slot> Team(int team) => slots.Where(slot => slot.Team == team);
 }

@@ -8,10 +8,11 @@ static class MainMenuScene
     public static void Build(Scene scene)
     {
         var menu = new MainMenu();
+        var skins = new MainSkins();
         scene.World.Children.Add(Backdrop.Build());
         scene.Canvas.Children.Add(new Group("NewUI")
         {
-            Parts = { menu },
+            Parts = { menu, skins },
             Children =
             {
                 HomePage.Build(menu).On(menu, Page.Home),
@@ -26,7 +27,7 @@ static class MainMenuScene
                         new Group("ThemeUI").On(menu, Page.Theme),
                     },
                 }.On(menu, Page.Modes, Page.Properties, Page.Marbles, Page.Tracks, Page.Theme),
-                new Group("SkinsUI").On(menu, Page.Skins),
+                SkinsPage.Build(skins, menu).On(menu, Page.Skins),
                 new Group("InformationUI").On(menu, Page.Information),
                 Gems.Build(menu),
             },

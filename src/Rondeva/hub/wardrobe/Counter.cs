@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>Serves the player at the shelves: tells names, hands emeralds over, and says how many are missing.</summary>
+sealed class Counter : Control
+{
+    const float Flight = 0.42f;
+    const float Burst = 0.5f;
+    const int Sparks = 12;
+
+    readonly IReadOnlyList<Ware> wares;
+    readonly Label text = new("WareText") { Height = Look.Small };
+    readonly List<(Ware Ware, double Since)> bought = [];
+    Ware? refused;
+    double refusedSince = -10;
+
+    public Counter(MainSkins skins, IReadOnlyList<Ware> wares)
+    {
+        this.wares = wares;
+        Children.Add(text);
+        this.Follows(_ => Serve());
+        skins.Bought += item => bought.Add((Of(item), Clock.RealNow));
+        skins.Refused += Refuse;
+    }
+
+    bool IsRefusing => Clock.RealNow - refusedSince < 2;
+
+    Ware Of(Item item) => wares.First(ware => ware.Item == item);
+
+    void Refuse(Item item)
+    {
+        (refused, refusedSince) = (Of(item), Clock.RealNow);
+        refused.Shake();
+        var balance = Scene!.Find("GemsUI")!;
+        balance.Animate(0.5f, part => balance.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+    }
+
+    void Serve()
+    {
+        var ware = IsRefusing ? refused : wares.FirstOrDefault(ware => ware is { IsHovered: true, Visible: true });
+        text.Shown = ware is { Visible: true } && (IsRefusing || ware.Item.Name != "");
+        if (ware is null || !text.Shown)
+            return;
+        text.At = ware.Position + new Vector2(0, 138);
+        text.Text = IsRefusing ? string.Create(CultureInfo.InvariantCulture, $"{ware.Item.Price - MainMenu.gemsCount:0.##} more emeralds needed") : ware.Item.Name;
+        text.Colour = IsRefusing ? Look.Text : Look.Field;
+    }
+
+    public override void Draw(Painter painter)
+    {
+        foreach (var (ware, since) in bought)
+            DrawPurchase(painter, ware, (float)(Clock.RealNow - since));
+        bought.RemoveAll(one => Clock.RealNow - one.Since > Flight + Burst + 1);
+        if (!text.Shown)
+            return;
+        var wide = painter.Measure(text.Text, text.Height) + 56;
+        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
+        text.At = text.At with { X = Math.Clamp(text.At.X, -reach, reach) };
+        painter.Pill(text.At, wide, IsRefusing ? Look.Danger : Look.Text);
+    }
+
+    /// <summary>Emeralds fly from the balance to the marble, which sparkles once it is paid.</summary>
+    static void DrawPurchase(Painter painter, Ware ware, float passed)
+    {
+        var (from, to) = (new Vector2(0, 1200), ware.Position);
+        for (var emerald = 0; emerald < ware.Item.Price; emerald++)
+        {
+            var part = (passed - emerald * 0.08f) / Flight;
+            if (part is > 0 and < 1)
+                painter.Put("emerald", Vector2.Lerp(from, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), 80, Colour.White);
+        }
+        var burst = (passed - Flight) / Burst;
+        if (burst is <= 0 or >= 1)
+            return;
+        for (var spark = 0; spark < Sparks; spark++)
+        {
+            var way = new Vector2(MathF.Cos(spark * MathF.Tau / Sparks), MathF.Sin(spark * MathF.Tau / Sparks));
+            painter.Put("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), 64 * (1 - burst), Look.Gold);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>The marble being dressed, with all that it wears. It never quite stands still.</summary>
+sealed class DressedMarble(string name = "") : Control(name)
+{
+    const int Links = 26;
+
+    float popped = 1;
+
+    /// <summary>How far it rolls to each side, and up and down.</summary>
+    public Vector2 Way { get; init; }
+
+    /// <summary>Where its trail is blown to, in units a second.</summary>
+    public Vector2 Wind { get; init; }
+
+    public float Speed { get; init; } = 1;
+
+    /// <summary>It jumps when it gets something new.</summary>
+    public void Pop() => this.Animate(0.4f, part => popped = 0.72f + 0.28f * Motions.Spring(part), true);
+
+    public override void Draw(Painter painter)
+    {
+        var wide = Size.X * popped;
+        var now = (float)(Clock.RealNow % 1000) * Speed;
+        DrawTrail(painter, now, wide * 0.34f);
+        var at = Place(now, 0);
+        var lean = (Position.X - at.X) / Size.X * 50;
+        painter.Put("ui_glow", at - new Vector2(0, wide * 0.09f), wide * 1.2f, Colour.Black.Fade(0.45f));
+        if (SkinOf(MainSkins.currentmarbleid) is { } skin)
+            painter.Draw(skin, at, new(wide), lean);
+        if (Pictures.FindLarge("eyes" + MainSkins.currenteyeid) is { } eyes)
+            painter.Draw(eyes, at, new(wide), lean);
+    }
+
+    void DrawTrail(Painter painter, float now, float wide)
+    {
+        Vector2 Side(int link)
+        {
+            var way = Place(now, link) - Place(now, link + 1);
+            return Vector2.Normalize(new(-way.Y, way.X)) * wide * (1 - (float)link / Links);
+        }
+        Colour Tint(int link) => MainSkins.currenttrail.Fade(MathF.Sqrt(1 - (float)link / Links));
+
+        for (var link = 0; link < Links; link++)
+        {
+            var (near, far, nearSide, farSide) = (Place(now, link), Place(now, link + 1), Side(link), Side(link + 1));
+            var (nearTint, farTint) = (Tint(link), Tint(link + 1));
+            painter.Quad(near + nearSide, near - nearSide, far - farSide, far + farSide, nearTint, nearTint, farTint, farTint);
+            foreach (var edge in new[] { 1, -1 })
+            {
+                var soft = Vector2.Normalize(nearSide) * edge * 3;
+                painter.Quad(near + nearSide * edge, near + nearSide * edge + soft, far + farSide * edge + soft, far + farSide * edge, nearTint, nearTint.Fade(0), farTint.Fade(0), farTint);
+            }
+        }
+    }
+
+    static Picture? SkinOf(int skin) => Looks.IsCustom(skin) ? Looks.PictureOf(skin) : Pictures.FindLarge("skin" + skin) ?? Pictures.Find("marble_question");
+
+    Vector2 Place(float now, int link)
+    {
+        var ago = link * 0.02f;
+        var time = now - ago * Speed;
+        return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + Wind * ago;
+    }
+}
