@@ -39,7 +39,7 @@ LIST
         echo "Installing what is missing: ${packages[*]}" >&2
         local install=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "${packages[@]}")
         # A fresh system doesn't know any package before its first update.
-        "${install[@]}" >&2 || { "${as_root[@]}" apt-get update -q >&2 && "${install[@]}" >&2; } && return 0
+        "${install[@]}" >/dev/null 2>&1 || { "${as_root[@]}" apt-get update -q >/dev/null && "${install[@]}" >/dev/null; } && return 0
     fi
     echo "Missing on this system, by their Debian names: ${packages[*]}. Install them if no window opens." >&2
 }
