@@ -30,7 +30,8 @@ public sealed class Shade : Control
     public override void Draw(Painter painter) => painter.Box(Position, Size, Colour);
 }
 
-static class Plates
+/// <summary>The shapes that controls are made of.</summary>
+public static class Plates
 {
     public static void Plate(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour, bool shadow)
     {

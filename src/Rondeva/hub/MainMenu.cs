@@ -7,7 +7,8 @@ public enum Page
 {
     Home,
     Information,
-    FirstTime,
+    Welcome,
+    Ready,
     Skins,
     Modes,
     Properties,
@@ -15,6 +16,7 @@ public enum Page
     Tracks,
     Segments,
     Theme,
+    ColorPicker,
 }
 
 /// <summary>The hub: the first screen, and the one that every race returns to.</summary>
@@ -26,13 +28,30 @@ public sealed partial class MainMenu : Component
     /// <summary>The mode that the pages work on.</summary>
     public static Mode Mode => Mode.Of(modeIndex) ?? Mode.Elimination;
 
+    /// <summary>What the player's marble wears in that mode; in the World Cup it is the nation's.</summary>
+    public static int OwnSkin => Mode.Shown?.Skin ?? Nations.Skin;
+
+    public static int OwnEyes => Mode.Shown?.Eyes ?? 0;
+
     /// <summary>Whether the mode's race has been built yet.</summary>
     public static bool CanRace => Scenes.IsKnown(Mode.Scene);
+
+    internal MainSkins Skins => Node.Get<MainSkins>()!;
+
+    internal SegmentPicker Segments { get; }
+
+    internal MarblesScreen Marbles { get; }
+
+    internal ThemePicker Themes { get; }
+
+    public MainMenu() => (Segments, Marbles, Themes) = (new(this), new(this), new(this));
 
     public override void Started()
     {
         isMultiplayer = false;
         modeIndex = Settings.GetInt("modeIndex");
+        GetInfo();
+        GetPlayInfo();
     }
 
     public void HomeClick()
@@ -45,29 +64,57 @@ public sealed partial class MainMenu : Component
     public void PlayClick()
     {
         modeIndex = Settings.GetInt("modeIndex");
+        CheckMarbles();
         Page = Page.Modes;
     }
 
     public void Information() => Page = Page.Information;
 
-    public void PropertiesClick() => Page = Page.Properties;
+    public void PropertiesClick()
+    {
+        Mode.Rule.Fit();
+        countdownTime.Fit();
+        Page = Page.Properties;
+    }
 
-    public void MarblesClick() => Page = Page.Marbles;
+    public void MarblesClick()
+    {
+        Marbles.Turn(1);
+        Page = Page.Marbles;
+    }
 
     public void TracksClick() => Page = Page.Tracks;
 
     public void ThemeClick() => Page = Page.Theme;
 
-    /// <summary>Opens the skin screen for a slot of the line-up.</summary>
-    public void PickMarble() => Page = Page.Skins;
+    /// <summary>Opens the skin screen for a place in the line-up.</summary>
+    public void PickMarble()
+    {
+        MainSkins.firstskin = 0;
+        Page = Page.Skins;
+    }
 
     public void BackMarble() => Page = Page.Marbles;
 
-    public void SpectatorClick() => Mode.Spectator.Value = Mode.Spectator == 1 ? 0 : 1;
+    public void SpectatorClick() => Mode.Spectator.FlipFlag();
 
     public void RaceClick()
     {
         spectator = false;
         Scenes.Load(Mode.Scene);
+        for (var team = 1; team <= TeamData.TeamNames.Length; team++)
+            TeamData.TeamNames[team - 1] = TeamData.NameOf(team);
     }
+}
+
+/// <summary>What the teams of a Teams race are called. The player's is the first.</summary>
+public static class TeamData
+{
+    public static readonly string[] TeamNames = new string[12];
+
+    public static string NameOf(int team) => Settings.GetText(Key(team), $"Team {team}");
+
+    public static void Rename(int team, string name) => Settings.Set(Key(team), name);
+
+    static string Key(int team) => $"Team{team}Name";
 }

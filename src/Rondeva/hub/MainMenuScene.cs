@@ -3,6 +3,7 @@ using Rondeva.Hub.Pages;
 
 namespace Rondeva.Hub;
 
+/// <summary>The first screen, with all its pages.</summary>
 static class MainMenuScene
 {
     public static void Build(Scene scene)
@@ -15,20 +16,24 @@ static class MainMenuScene
             Parts = { menu, skins },
             Children =
             {
+                new Ground().Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
                 HomePage.Build(menu).On(menu, Page.Home),
                 new Group("PlayUI")
                 {
                     Children =
                     {
                         ModesPage.Build(menu).On(menu, Page.Modes),
-                        new Group("PropertiesUI").On(menu, Page.Properties),
-                        new Group("MarblesUI").On(menu, Page.Marbles),
-                        new Group("TracksUI").On(menu, Page.Tracks),
-                        new Group("ThemeUI").On(menu, Page.Theme),
+                        PropertiesPage.Build(menu).On(menu, Page.Properties),
+                        MarblesPage.Build(menu).On(menu, Page.Marbles),
+                        TracksPage.Build(menu).On(menu, Page.Tracks),
+                        ThemePage.Build(menu.Themes, menu).On(menu, Page.Theme),
                     },
                 }.On(menu, Page.Modes, Page.Properties, Page.Marbles, Page.Tracks, Page.Theme),
+                SegmentsPage.Build(menu.Segments).On(menu, Page.Segments),
+                ColorPickerPage.Build(menu.Themes).On(menu, Page.ColorPicker),
                 SkinsPage.Build(skins, menu).On(menu, Page.Skins),
-                new Group("InformationUI").On(menu, Page.Information),
+                InformationPage.Build(menu).On(menu, Page.Information),
+                FirstTimePage.Build(menu).On(menu, Page.Welcome, Page.Ready),
                 Gems.Build(menu),
             },
         });

@@ -5,44 +5,48 @@ public sealed class Mode
 {
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
-        Marbles = new("eliminationMarbles", 120), Rule = new("eliminationEliminations", 10), LineUp = new("elimination", 120), Playlist = new("elimination"),
+        Marbles = new("eliminationMarbles", 120, 5, 120), LineUp = new("elimination", 120), Playlist = new("elimination"),
+        Rule = new("eliminationEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
-        Marbles = new("teamsMarbles", 10), Rule = new("teamsEliminations", 10), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[TeamCount! - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Rule = new("teamsEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
     public static readonly Mode Battle = new(2, "battle", "Battle")
     {
-        Marbles = new("battleMarbles", 8), Rule = new("battlePoints", 5), LineUp = new("battle", 8), Playlist = new("battle"),
+        Marbles = new("battleMarbles", 8, 2, 8), LineUp = new("battle", 8), Playlist = new("battle"),
+        Rule = new("battlePoints", 5, 1, 5), RuleTitle = "POINTS TO WIN", RuleName = "POINTS TO WIN",
     };
 
     public static readonly Mode League = new(3, "league", "League")
     {
-        Marbles = new("leagueMarbles", 32), Rule = new("leagueRounds", 10), LineUp = new("league", 32), Playlist = new("league"),
+        Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
+        Rule = new("leagueRounds", 10, 1, 10), RuleTitle = "ROUNDS TO PLAY", RuleName = "ROUNDS TO PLAY",
     };
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
-        Marbles = new("beatMarbles", 8), Rule = new("beatDuration", 6), LineUp = new("beats", 8),
+        Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8), Rule = new("beatDuration", 6, 1, 8),
     };
 
     public static readonly Mode Football = new(7, "football", "Football")
     {
-        Marbles = new("footballMarbles", 11), Rule = new("footballDuration", 6), LineUp = LineUp.OfTeams("football", [11, 11]),
+        Marbles = new("footballMarbles", 11, 4, 11), LineUp = LineUp.OfTeams("football", [11, 11]), Rule = new("footballDuration", 6, 1, 8),
     };
 
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
-        Marbles = new("wcMarbles", 11), Rule = new("wcDuration", 6),
+        Marbles = new("wcMarbles", 11, 4, 11), Rule = new("wcDuration", 6, 1, 8),
     };
 
     /// <summary>In the order in which the carousel turns.</summary>
     public static readonly Mode[] All = [Elimination, Teams, Battle, League, Beat, Football, WorldCup];
 
     /// <summary>How many teams a Teams race has, 2..12.</summary>
-    public static readonly Option TeamCount = new("teamsTeams", 12);
+    public static readonly Option TeamCount = new("teamsTeams", 12, 2, 12);
 
     Mode(int index, string name, string scene)
     {
@@ -66,6 +70,13 @@ public sealed class Mode
     /// <summary>The mode's main rule: eliminations, points, rounds or length.</summary>
     public required Option Rule { get; init; }
 
+    public string RuleTitle { get; init; } = "MATCH LENGTH";
+
+    public string RuleName { get; init; } = "DURATION";
+
+    /// <summary>The rule as the player reads it: lengths count quarters of a minute.</summary>
+    public int ShownRule => Playlist is null ? Rule * 15 : Rule;
+
     public LineUp? LineUp { get; init; }
 
     /// <summary>None for the modes that play on a pitch.</summary>
@@ -87,10 +98,8 @@ public sealed class Mode
     public string Title => this == Beat ? "BEAT THE\nKEEPER" : Playlist is null ? Name.ToUpperInvariant() : Name.ToUpperInvariant() + "\nRondeva";
 
     /// <summary>What is set now, in a few lines.</summary>
-    public string Summary => $"{(this == Teams ? $"TEAMS: {TeamCount.Value}\nMARBLES IN TEAM" : "MARBLES")}: {Marbles.Value}\n{RuleName}: {(Playlist is null ? Rule * 15 : Rule)}"
+    public string Summary => (this == Teams ? $"TEAMS: {TeamCount.Value}\nMARBLES IN TEAM" : "MARBLES") + $": {Marbles.Value}\n{RuleName}: {ShownRule}"
         + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount.Value}");
-
-    string RuleName => this == Battle ? "POINTS TO WIN" : this == League ? "ROUNDS TO PLAY" : Playlist is null ? "DURATION" : "ELIMINATIONS";
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
 

@@ -3,14 +3,21 @@ using Rondeva.Engine;
 namespace Rondeva.Hub;
 
 /// <summary>A lasting whole number, kept under the key that it is named after. A stored 0 means that it was never set.</summary>
-public sealed class Option(string key, int start = 0)
+public sealed class Option(string key, int start, int least, Func<int> most)
 {
+    public Option(string key, int start = 0, int least = int.MinValue, int most = int.MaxValue) : this(key, start, least, () => most) { }
+
     public string Key => key;
+
+    public int Least => least;
+
+    /// <summary>May depend on other options.</summary>
+    public int Most => most();
 
     public int Value
     {
         get => Settings.GetInt(key) is var stored and not 0 ? stored : start;
-        set => Settings.Set(key, value);
+        set => Settings.Set(key, Math.Clamp(value, least, most()));
     }
 
     /// <summary>Writes the first-run value, so that whoever reads the key finds it.</summary>
@@ -19,6 +26,15 @@ public sealed class Option(string key, int start = 0)
         if (Settings.GetInt(key) == 0)
             Settings.Set(key, start);
     }
+
+    /// <summary>Brings back a stored value that lies outside of what can be set.</summary>
+    public void Fit() => Value = Value;
+
+    /// <summary>On is stored as 2 and off as 1, so that 0 can mean neither.</summary>
+    public void Flip() => Value = Value == 2 ? 1 : 2;
+
+    /// <summary>For the few that know no first-run value: 1 is on, and everything else is off.</summary>
+    public void FlipFlag() => Value = Value == 1 ? 0 : 1;
 
     public static implicit operator int(Option option) => option.Value;
 }

@@ -11,7 +11,16 @@ public sealed class Playlist(string word)
     /// <summary>Segment numbers from here on are tracks that the player has built.</summary>
     public const int FirstCustom = 1001;
 
-    public Option Amount { get; } = new(word + "LevelsAmount", 1);
+    /// <summary>Tracks that come with the game.</summary>
+    public const int BuiltIn = 50;
+
+    /// <summary>Tracks that the player can keep.</summary>
+    public const int Customs = 12;
+
+    /// <summary>What an online room plays.</summary>
+    public static readonly Playlist Multiplayer = new("multiplayer");
+
+    public Option Amount { get; } = new(word + "LevelsAmount", 1, 1, Levels);
 
     /// <summary>Level and segment count from 1. 0 is no segment.</summary>
     public int this[int level, int segment]
@@ -19,6 +28,9 @@ public sealed class Playlist(string word)
         get => Settings.GetInt(Key(level, segment));
         set => Settings.Set(Key(level, segment), value);
     }
+
+    /// <summary>How many segments a level has. They stand without gaps.</summary>
+    public int Length(int level) => Enumerable.Range(1, Segments).LastOrDefault(segment => this[level, segment] != 0);
 
     /// <summary>The first run starts every level with the first track.</summary>
     public void Keep()

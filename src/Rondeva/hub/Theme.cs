@@ -8,6 +8,8 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public const int Customs = 3;
     public const int FirstCustom = 101;
 
+    public static readonly string[] Channels = ["Red", "Green", "Blue"];
+
     static readonly Theme[] builtIn =
     [
         new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f)),
@@ -22,6 +24,11 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public static Theme Of(int number) => number is >= FirstCustom and < FirstCustom + Customs
         ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs"))
         : builtIn[Math.Clamp(number, 1, builtIn.Length) - 1];
+
+    /// <summary>The player has mixed that one of the own themes, which count from 1.</summary>
+    public static bool IsMade(int custom) => Settings.GetInt(MadeKey(custom)) != 0;
+
+    public static string MadeKey(int custom) => $"custom{custom}done";
 
     /// <summary>Where a channel of a theme of the player's own is kept, as 0..1.</summary>
     public static string Key(int custom, string part, string channel) => $"custom{custom}{part}color{channel}";

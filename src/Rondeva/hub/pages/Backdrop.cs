@@ -1,9 +1,66 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>What goes on behind the menu.</summary>
+/// <summary>Marbles that roll behind the menu, down one slope after the other and around again.</summary>
 static class Backdrop
 {
-    public static Node Build() => new("Backdrop");
+    const int Marbles = 14;
+
+    public static Node Build()
+    {
+        var backdrop = new Node("Backdrop");
+        for (var slope = 0; slope < 5; slope++)
+            backdrop.Children.Add(Slope(slope));
+        foreach (var side in new[] { -1, 1 })
+            backdrop.Children.Add(new Node { At = new(side * 3.35f, 0), Parts = { new Body(Polygon.Box(1, 16)) } });
+        for (var marble = 0; marble < Marbles; marble++)
+            backdrop.Children.Add(Roller(marble));
+        return backdrop;
+    }
+
+    static Node Slope(int place)
+    {
+        var side = place % 2 == 0 ? -1 : 1;
+        return new()
+        {
+            At = new(side * 0.75f, 3.6f - place * 2), Angle = side * 7,
+            Parts = { new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f }, new Form { Layer = -2 }, new Tinted() },
+        };
+    }
+
+    static Node Roller(int place)
+    {
+        var skin = Chance.Pick([.. Looks.All]);
+        return new("Roller")
+        {
+            At = new(Chance.Float(-2, 2), 5.5f - place * 0.75f),
+            Parts =
+            {
+                new Body(new Circle(0.24f)) { Kind = BodyKind.Dynamic, Friction = 0.5f, Bounce = 0.3f },
+                new Trail { Colour = skin.Trail.Fade(0.5f), Width = 0.3f, Layer = -1 },
+                new Sprite { Picture = Looks.PictureOf(skin.Number), Size = new(0.48f) },
+                new Again(),
+            },
+        };
+    }
+
+    /// <summary>Takes the obstacle colour of the theme, held back so that everything before it reads.</summary>
+    sealed class Tinted : Component
+    {
+        public override void Frame() => Node.Get<Form>()!.Colour = Theme.Current.Ground.Mix(Theme.Current.Obstacles, 0.16f);
+    }
+
+    /// <summary>What has rolled out below comes in again above.</summary>
+    sealed class Again : Component
+    {
+        public override void Step()
+        {
+            if (Node.At.Y > -5.6f)
+                return;
+            Node.At = new Vector2(Chance.Float(-2, -1), 5.6f);
+            Node.Body!.Velocity = default;
+        }
+    }
 }

@@ -3,23 +3,36 @@ using Rondeva.Engine;
 namespace Rondeva.Hub.Pages;
 
 /// <summary>A marble on a page, with its eyes.</summary>
-sealed class Marble(string name = "") : Control(name)
+sealed class Marble(string name = "", Action? pressed = null) : Tile(name, pressed)
 {
-    public Picture? Skin { get; set; }
+    /// <summary>From here on the shared sheets are too coarse.</summary>
+    const float Large = 250;
 
-    public Picture? Eyes { get; set; }
+    Picture? skin;
+    Picture? eyes;
 
-    public void Wear(Slot? slot)
+    /// <summary>Lies around the marble.</summary>
+    public Colour? Ring { get; set; }
+
+    /// <summary>Rocks to and fro.</summary>
+    public bool IsAlive { get; init; }
+
+    public void Wear(int skinNumber, int eyesNumber = 0)
     {
-        Skin = slot is null ? null : Looks.PictureOf(slot.Skin);
-        Eyes = slot is null || MainMenu.isEyes != 2 ? null : Looks.EyesOf(slot.Eyes);
+        skin = (Size.X >= Large && !Looks.IsCustom(skinNumber) ? Pictures.FindLarge("skin" + skinNumber) : Looks.PictureOf(skinNumber)) ?? Pictures.Find("marble_question");
+        eyes = MainMenu.isEyes != 2 ? null : Size.X >= Large ? Pictures.FindLarge("eyes" + eyesNumber) : Looks.EyesOf(eyesNumber);
     }
 
     public override void Draw(Painter painter)
     {
-        if (Skin is not null)
-            painter.Draw(Skin, Position, Size * WorldScale, Rotation);
-        if (Eyes is not null)
-            painter.Draw(Eyes, Position, Size * WorldScale, Rotation);
+        base.Draw(painter);
+        var size = Size * WorldScale * (1 + 0.08f * Glow);
+        var sway = IsAlive ? MathF.Sin((float)(Clock.RealNow % 1000) * 1.4f) : 0;
+        var at = Position + new System.Numerics.Vector2(sway * size.X * 0.06f, 0);
+        if (Ring is { } colour && Pictures.Find("ui_circle") is { } circle)
+            painter.Draw(circle, at, size * 1.1f, 0, colour);
+        foreach (var picture in new[] { skin, eyes })
+            if (picture is not null)
+                painter.Draw(picture, at, size, Rotation - sway * 7);
     }
 }

@@ -23,7 +23,7 @@ static class ModesPage
                     At = new(0, 190), Size = new(1312, 360),
                     Children =
                     {
-                        new Marble("ShowSkinMy") { At = new(-430, 0), Size = new(280, 280) }.Follows(it => it.Wear(MainMenu.Mode.Shown)),
+                        new Marble("ShowSkinMy") { At = new(-430, 0), Size = new(280, 280) }.Follows(it => it.Wear(MainMenu.OwnSkin, MainMenu.OwnEyes)),
                         new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = MainMenu.Mode.Summary),
                     },
                 },

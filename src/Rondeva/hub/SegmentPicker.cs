@@ -1,0 +1,42 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>Puts pieces of track into the levels of a playlist.</summary>
+public sealed class SegmentPicker(MainMenu menu)
+{
+    /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
+    public static readonly (int First, int Last)[] Pages = [(1, 28), (29, Playlist.BuiltIn), (Playlist.FirstCustom, Playlist.FirstCustom + Playlist.Customs - 1)];
+
+    /// <summary>The piece being chosen.</summary>
+    int level = 1, segment = 1;
+
+    /// <summary>The one that is being edited.</summary>
+    public static Playlist Playlist => MainMenu.isMultiplayer ? Playlist.Multiplayer : MainMenu.Mode.Playlist ?? Mode.Elimination.Playlist!;
+
+    /// <summary>The open page, from 1.</summary>
+    public int Page { get; set; } = 1;
+
+    /// <summary>What the piece is now.</summary>
+    public int Track => Playlist[level, segment];
+
+    public static bool IsSaved(int track) => track < Playlist.FirstCustom || Settings.GetInt($"isMyTrack{track - Playlist.FirstCustom + 1}") == 1;
+
+    /// <summary>Opens the choice on the page of the piece that is there.</summary>
+    public void ClickLevel(int ofLevel, int ofSegment)
+    {
+        (level, segment) = (ofLevel, ofSegment);
+        Page = Math.Max(1, Array.FindIndex(Pages, page => Track <= page.Last) + 1);
+        menu.Page = Hub.Page.Segments;
+    }
+
+    public void LevelPick(int track)
+    {
+        Playlist[level, segment] = track;
+        LevelLeave();
+    }
+
+    public void LevelRemove(int ofLevel, int ofSegment) => Playlist[ofLevel, ofSegment] = 0;
+
+    public void LevelLeave() => menu.TracksClick();
+}

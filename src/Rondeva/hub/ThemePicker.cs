@@ -1,0 +1,65 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>Makes the themes of the player's own. What is mixed is in use at once.</summary>
+public sealed class ThemePicker(MainMenu menu)
+{
+    int custom = 1;
+
+    /// <summary>The background is being mixed, not the obstacles.</summary>
+    public bool IsGround { get; private set; } = true;
+
+    /// <summary>A channel of the colour being mixed, 0..1.</summary>
+    public float this[string channel]
+    {
+        get => Settings.GetFloat(Key(channel));
+        set => Settings.Set(Key(channel), value);
+    }
+
+    string Key(string channel) => Theme.Key(custom, IsGround ? "BG" : "Obs", channel);
+
+    /// <summary>Takes a theme, and opens it for mixing if it hasn't been made yet.</summary>
+    public void Choose(int number)
+    {
+        if (Theme.IsMade(number))
+            MainMenu.currenttheme.Value = Theme.FirstCustom + number - 1;
+        else
+        {
+            Reset(number);
+            Open(number);
+        }
+    }
+
+    public void Open(int number)
+    {
+        (custom, IsGround) = (number, true);
+        MainMenu.currenttheme.Value = Theme.FirstCustom + number - 1;
+        menu.Page = Page.ColorPicker;
+    }
+
+    public void ChangeTarget() => IsGround = !IsGround;
+
+    public void Exit()
+    {
+        Settings.Set(Theme.MadeKey(custom), 1);
+        menu.ThemeClick();
+    }
+
+    public static void Remove(int number)
+    {
+        Settings.Set(Theme.MadeKey(number), 0);
+        MainMenu.currenttheme.Value = 1;
+        Reset(number);
+    }
+
+    /// <summary>White obstacles before a black background.</summary>
+    static void Reset(int number)
+    {
+        foreach (var channel in Theme.Channels)
+        {
+            Settings.Set(Theme.Key(number, "BG", channel), 0f);
+            Settings.Set(Theme.Key(number, "Obs", channel), 1f);
+        }
+    }
+}

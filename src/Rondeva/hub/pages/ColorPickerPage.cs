@@ -1,0 +1,34 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>Mixes the two colours of a theme.</summary>
+static class ColorPickerPage
+{
+    public static Group Build(ThemePicker picker)
+    {
+        var page = new Group("PageColorPicker")
+        {
+            Children =
+            {
+                Pieces.Header("Your colours", "Exit", picker.Exit),
+                new ThemeTile("CustomBG", null, () => Theme.Current) { At = new(0, 700), Size = new(900, 640) },
+                new Button("ChangeTarget") { At = new(0, 230), Size = new(Pieces.Width, 150), Pressed = { picker.ChangeTarget } }
+                    .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "OBSTACLE" : "BACKGROUND")} COLOR"),
+            },
+        };
+        page.Children.AddRange(Theme.Channels.Select((channel, place) => Channel(picker, channel, 10 - place * 260)));
+        page.Children.Add(new Button("ColorPickerExit", "DONE") { At = new(0, -1000), Size = new(640, 176), Colour = Look.Emerald, Pressed = { picker.Exit } });
+        return page;
+    }
+
+    static Panel Channel(ThemePicker picker, string channel, float y) => new()
+    {
+        At = new(0, y), Size = new(Pieces.Width, 230),
+        Children =
+        {
+            new Label($"Text{channel[0]}") { At = new(-590, 0), Align = Align.Left }.Follows(it => it.Text = $"{channel[0]}: {picker[channel] * 255:0}"),
+            new Slider($"Slider{channel[0]}") { At = new(150, 0), Size = new(960, 120), Changed = { value => picker[channel] = value } }.Follows(it => it.SetSilently(picker[channel])),
+        },
+    };
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>Two short pages that lead a new player through the shop to the first race.</summary>
+static class FirstTimePage
+{
+    public static Group Build(MainMenu menu) => new("FirstTimeUI")
+    {
+        Children =
+        {
+            new Label("", "Rondeva") { At = new(0, 900), Height = 240, OnGround = true },
+            Step(1, "Every race needs a hero.", "Here are 15 emeralds.\nBuy your first marbles!", "LET'S GO", menu.ShowTutorial1).Follows(it => it.Shown = menu.Page == Page.Welcome),
+            Step(2, "Your marbles are ready!", "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3).Follows(it => it.Shown = menu.Page == Page.Ready),
+        },
+    };
+
+    static Group Step(int number, string title, string text, string next, Action pressed)
+    {
+        var step = new Group
+        {
+            Children =
+            {
+                new Panel
+                {
+                    At = new(0, -270), Size = new(1240, 620),
+                    Children =
+                    {
+                        new Label("", title) { At = new(0, 170), Height = 84, Width = 1140 },
+                        new Label($"FirstTimeText{number}", text) { At = new(0, -60), Width = 1140, Colour = Look.SoftText },
+                    },
+                },
+                new Button($"FirstTimeButton{number}", next) { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed } },
+            },
+        };
+        step.Children.AddRange(number == 1 ? Offered() : Bought());
+        return step;
+    }
+
+    /// <summary>What can be had, seen before it is paid for.</summary>
+    static IEnumerable<Control> Offered() => Crowd([5, 30, 23, 1, 29]);
+
+    static IEnumerable<Control> Bought()
+    {
+        var own = Crowd([0, 0, 0, 0, 0]).ToList();
+        for (var place = 0; place < own.Count; place++)
+        {
+            var index = place;
+            own[place].Follows(it =>
+            {
+                var skin = Catalogue.OwnedSkins.ElementAtOrDefault(index);
+                it.Shown = skin != 0;
+                it.Wear(skin, 1);
+            });
+        }
+        return own;
+    }
+
+    static IEnumerable<Marble> Crowd(int[] skins)
+    {
+        Vector2[] places = [new(-520, 330), new(520, 330), new(-290, 420), new(290, 420), new(0, 340)];
+        float[] sizes = [230, 230, 290, 290, 400];
+        return skins.Select((skin, place) =>
+        {
+            var marble = new Marble { At = places[place], Size = new(sizes[place]) };
+            if (skin != 0)
+                marble.Follows(it => it.Wear(skin, 1));
+            return marble;
+        });
+    }
+}

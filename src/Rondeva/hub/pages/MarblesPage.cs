@@ -1,0 +1,46 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>Who races, and how many.</summary>
+static class MarblesPage
+{
+    public static Group Build(MainMenu menu)
+    {
+        var screen = menu.Marbles;
+        return new("MarblesUI")
+        {
+            Children =
+            {
+                Pieces.Header("Marbles", "PlayClick", menu.PlayClick),
+                new Group("Marbles") { Parts = { screen } },
+                new Group
+                {
+                    Children =
+                    {
+                        Pieces.Amount("Marbles", "MarblesInputField", "MARBLES", () => MainMenu.Mode.Marbles)
+                            .Follows(it => it.At = new(MainMenu.Mode == Mode.Teams ? 336 : 0, 900)),
+                        Pieces.Amount("Teams", "TeamsInputField", "TEAMS", () => Mode.TeamCount, Mode.Teams.Marbles.Fit).Follows(it =>
+                        {
+                            it.At = new(-336, 900);
+                            it.Shown = MainMenu.Mode == Mode.Teams;
+                        }),
+                        Pieces.Turner("Individual", () => screen.Page, () => screen.LastPage, screen.Turn).Follows(it => it.At = new(0, -860)),
+                        Family("Countries", "Countries", -448, MainMenu.randomCountries),
+                        Family("States", "States", 0, MainMenu.randomStates),
+                        Family("Colors", "Colours", 448, MainMenu.randomColors),
+                        new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
+                            .Follows(it => it.Enabled = new[] { MainMenu.randomCountries, MainMenu.randomStates, MainMenu.randomColors }.Any(family => family == 2)),
+                        new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
+                            .Follows(it => it.Shown = MainMenu.isEyes == 2),
+                    },
+                }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
+            },
+        };
+    }
+
+    /// <summary>The opponents come from the families that are switched on.</summary>
+    static Button Family(string name, string text, float x, Option option) =>
+        new Button($"Random{name}Button", text) { At = new(x, -1015), Size = new(416, 120), Pressed = { option.Flip } }
+            .Follows(it => (it.IsSelected, it.Icon) = option == 2 ? (true, "icon_check") : (false, null));
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>What several pages are made of.</summary>
+static class Pieces
+{
+    /// <summary>Under the round buttons at the top, and as wide as the margins allow.</summary>
+    public const float Width = 1312;
+
+    /// <summary>The way back and what the page is called.</summary>
+    public static Group Header(string title, string back, Action pressed) => new()
+    {
+        At = new(0, 1180),
+        Children =
+        {
+            new Button(back, icon: "icon_back") { At = new(-600, 0), Size = new(128, 128), Pressed = { pressed } },
+            new Label("", title) { Height = Look.Heading, OnGround = true },
+        },
+    };
+
+    /// <summary>A number that can be typed, and stepped by one.</summary>
+    public static Group Amount(string name, string inputName, string title, Func<Option> option, Action? changed = null)
+    {
+        void Take(int value)
+        {
+            option().Value = value;
+            changed?.Invoke();
+        }
+
+        return new()
+        {
+            Children =
+            {
+                new Label(name + "AmountText") { At = new(0, 116), Height = Look.Small, OnGround = true }
+                    .Follows(it => it.Text = $"{title} ({option().Least}-{option().Most})"),
+                new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(option() - 1) } }
+                    .Follows(it => it.Shown = option() > option().Least),
+                new TextField(inputName)
+                {
+                    Size = new(240, 128), Longest = 4, OnlyDigits = true, TextHeight = Look.Heading,
+                    Ended = { text => Take(int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : option()) },
+                }.Follows(it => it.Text = it.IsTyped ? it.Text : $"{option().Value}"),
+                new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(option() + 1) } }
+                    .Follows(it => it.Shown = option() < option().Most),
+            },
+        };
+    }
+
+    /// <summary>Turns the pages of a list; not seen while there is only one.</summary>
+    public static Group Turner(string name, Func<int> page, Func<int> last, Action<int> turn) => new()
+    {
+        Children =
+        {
+            new Button(name + "PreviousPageButton", icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
+                .Follows(it => it.Shown = page() > 1),
+            new Label { OnGround = true }.Follows(it => it.Text = last() > 1 ? $"{page()} / {last()}" : ""),
+            new Button(name + "NextPageButton", icon: "icon_next") { At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
+                .Follows(it => it.Shown = page() < last()),
+        },
+    };
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>The rules of each mode.</summary>
+static class PropertiesPage
+{
+    const float Edge = 64;
+
+    public static Group Build(MainMenu menu)
+    {
+        var page = new Group("PropertiesUI") { Children = { Pieces.Header("Rules", "PlayClick", menu.PlayClick) } };
+        page.Children.AddRange(Mode.All.Select(mode => Under(1060, RowsOf(mode)).Follows(it => it.Shown = MainMenu.Mode == mode)));
+        return page;
+    }
+
+    static IEnumerable<Control> RowsOf(Mode mode)
+    {
+        yield return Amount("Slider1", mode.RuleTitle, mode.Rule, () => $"{mode.ShownRule}" + (mode.Playlist is null ? " s" : ""));
+        if (mode == Mode.WorldCup)
+            yield return Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", mode.Marbles, () => $"{mode.Marbles.Value}");
+        if (mode != Mode.Football && mode != Mode.WorldCup)
+            yield return Amount("Slider3", "STARTING TIME", MainMenu.countdownTime, () => (MainMenu.countdownTime * 0.5f).ToString("0.0", CultureInfo.InvariantCulture) + " s");
+        if (mode.Playlist is not null)
+        {
+            yield return Choice("trackLoop", mode.Loop, 1, ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."));
+            yield return Choice("trackCheckpoint", mode.Checkpoint, 1, ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."));
+        }
+        if (mode == Mode.Football)
+        {
+            yield return Choice("HomeAway", MainMenu.footballHomeAway, 2, ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away."));
+            yield return Halves("TwoTimes", MainMenu.footballTwoTimes);
+            yield return Names("Team1", "Your team, and three letters for the score", 0);
+            yield return Names("Team2", "The other team", 2);
+        }
+        if (mode == Mode.WorldCup)
+            yield return Halves("WCTwoTimes", MainMenu.wcTwoTimes);
+    }
+
+    static Panel Halves(string name, Option option) =>
+        Choice(name, option, 2, ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go."));
+
+    static Panel Amount(string name, string title, Option option, Func<string> shown) => new()
+    {
+        Size = new(Pieces.Width, 300),
+        Children =
+        {
+            new Label(name + "Text", title) { At = new(Edge - Pieces.Width / 2, 70), Width = 960, Align = Align.Left },
+            new Label(name + "Value") { At = new(Pieces.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = shown()),
+            new Slider(name) { At = new(0, -60), Size = new(Pieces.Width - Edge, 120), IsWhole = true, Changed = { value => option.Value = (int)value } }
+                .Follows(it => it.SetSilently(option, option.Least, option.Most)),
+        },
+    };
+
+    /// <summary>Two ways, of which one holds. What it means stands beneath.</summary>
+    static Panel Choice(string name, Option option, int on, (string Name, string Meaning) isOn, (string Name, string Meaning) isOff) => new()
+    {
+        Size = new(Pieces.Width, 210),
+        Children =
+        {
+            new Label(name + "Text") { At = new(Edge - Pieces.Width / 2, 36), Width = 900, Align = Align.Left }.Follows(it => it.Text = option == on ? isOn.Name : isOff.Name),
+            new Label { At = new(Edge - Pieces.Width / 2, -44), Width = 960, Height = Look.Small, Colour = Look.SoftText, Align = Align.Left }
+                .Follows(it => it.Text = option == on ? isOn.Meaning : isOff.Meaning),
+            new Switch(name + "Toggler") { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { on == 2 ? option.Flip : option.FlipFlag } }.Follows(it => it.IsOn = option == on),
+        },
+    };
+
+    static Panel Names(string team, string title, int first) => new()
+    {
+        Size = new(Pieces.Width, 270),
+        Children =
+        {
+            new Label(team + "NameText", title) { At = new(Edge - Pieces.Width / 2, 72), Width = 1180, Height = Look.Small, Align = Align.Left },
+            Name(team + "NameInput", first, new(-150, -38), 880, 20),
+            Name(team + "ShortInput", first + 1, new(462, -38), 260, 3),
+        },
+    };
+
+    /// <summary>An emptied field leaves the name that the team had at first.</summary>
+    static TextField Name(string name, int index, Vector2 at, float width, int longest)
+    {
+        var (key, start) = MainMenu.footballNames[index];
+        return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, text == "" ? start : text) } }
+            .Follows(it => it.Text = it.IsTyped ? it.Text : Settings.GetText(key));
+    }
+
+    /// <summary>One under the other, from a height on.</summary>
+    static Group Under(float top, IEnumerable<Control> rows)
+    {
+        var group = new Group();
+        foreach (var row in rows)
+        {
+            row.At = new(0, top - row.Size.Y / 2);
+            top -= row.Size.Y + Look.Gap;
+            group.Children.Add(row);
+        }
+        return group;
+    }
+}

@@ -1,0 +1,39 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>All pieces of track that a level can be made of.</summary>
+static class SegmentsPage
+{
+    const int Columns = 7;
+
+    public static Group Build(SegmentPicker picker)
+    {
+        var page = new Group("LevelPickerUI")
+        {
+            Children =
+            {
+                Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
+                Pieces.Turner("PageTracks", () => picker.Page, () => SegmentPicker.Pages.Count(IsOpen), turned => picker.Page = turned).Follows(it => it.At = new(0, -1120)),
+            },
+        };
+        page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
+        return page;
+    }
+
+    /// <summary>The last page has nothing to show before the player has built a track.</summary>
+    static bool IsOpen((int First, int Last) page) => Enumerable.Range(page.First, page.Last - page.First + 1).Any(SegmentPicker.IsSaved);
+
+    static Group Tracks(SegmentPicker picker, (int First, int Last) tracks, int page)
+    {
+        var group = new Group($"PageTracks{page}UI").Follows(it => it.Shown = picker.Page == page);
+        for (var track = tracks.First; track <= tracks.Last; track++)
+            group.Children.Add(Choice(picker, track, track - tracks.First));
+        return group;
+    }
+
+    static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton("LevelPick", () => picker.LevelPick(track))
+    {
+        At = new((place % Columns - (Columns - 1) / 2f) * 188, 810 - place / Columns * 500), Size = new(160, 460), Track = track,
+    }.Follows(it => (it.Shown, it.IsSelected) = (SegmentPicker.IsSaved(track), picker.Track == track));
+}

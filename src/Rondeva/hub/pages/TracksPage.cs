@@ -1,0 +1,60 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>The levels of a mode, and the pieces of track that each is made of.</summary>
+static class TracksPage
+{
+    const int RowsOnPage = 5;
+
+    public static Group Build(MainMenu menu)
+    {
+        var picker = menu.Segments;
+        var page = 1;
+        var rows = Enumerable.Range(1, Playlist.Levels).Select(level => Row(picker, level)
+            .Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount && (level - 1) / RowsOnPage + 1 == page));
+        int LastPage() => SegmentPicker.Playlist.Amount > RowsOnPage ? 2 : 1;
+        var list = new Group("LongTracksUI").Follows(it => page = Math.Min(page, LastPage()));
+        list.Children.AddRange(rows);
+        return new("TracksUI")
+        {
+            Children =
+            {
+                Pieces.Header("Tracks", "PlayClick", menu.PlayClick),
+                Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => SegmentPicker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
+                list,
+                Pieces.Turner("Levels", () => page, LastPage, turned => page = turned).Follows(it => it.At = new(0, -1120)),
+            },
+        };
+    }
+
+    static Panel Row(SegmentPicker picker, int level)
+    {
+        var row = new Panel($"Level{level}Icons")
+        {
+            At = new(0, 620 - (level - 1) % RowsOnPage * 345), Size = new(Pieces.Width, 320),
+            Children = { new Label("", $"{level}") { At = new(-580, 0), Height = Look.Title, Colour = Look.SoftText } },
+        };
+        row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment)));
+        return row;
+    }
+
+    static TrackButton Icon(SegmentPicker picker, int level, int segment)
+    {
+        int Length() => SegmentPicker.Playlist.Length(level);
+        return new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment))
+        {
+            At = new(-390 + (segment - 1) * 230, 0), Size = new(200, 280),
+            Children =
+            {
+                new Button("LevelRemove", icon: "icon_close") { At = new(62, 98), Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) } }
+                    .Follows(it => it.Shown = segment > 1 && segment == Length()),
+            },
+        }.Follows(it =>
+        {
+            // The next free place invites another piece.
+            it.Shown = segment <= Length() + 1;
+            it.Track = SegmentPicker.Playlist[level, segment];
+        });
+    }
+}
