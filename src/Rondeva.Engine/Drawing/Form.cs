@@ -13,6 +13,8 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     List<Outline>? outlines;
 
+    public IReadOnlyList<Shape> Shapes => shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? [];
+
     public Colour Colour { get; set; } = new(120, 130, 160);
 
     /// <summary>Width of lines that have no inside.</summary>
@@ -26,7 +28,7 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     public override void Draw(Painter painter)
     {
-        outlines ??= [.. (shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? []).Select(Outline.Of)];
+        outlines ??= [.. Shapes.Select(Outline.Of)];
         var (position, rotation) = Place;
         var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
         var scale = Node.WorldScale;
