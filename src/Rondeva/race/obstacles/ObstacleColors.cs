@@ -1,0 +1,28 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Marks an obstacle that takes the theme's colour when a race is set up.</summary>
+public sealed class ObstacleColors : Component
+{
+    /// <summary>Moving parts stand out against the rest.</summary>
+    public float Lighter { get; init; }
+
+    /// <summary>Less than 1 for pictures behind the marbles.</summary>
+    public float Cover { get; init; } = 1;
+
+    public static void TintAll(Scene scene, Colour colour)
+    {
+        foreach (var marked in scene.FindAll<ObstacleColors>())
+            marked.Tint(colour);
+    }
+
+    public void Tint(Colour colour)
+    {
+        colour = colour.Lighter(Lighter).Fade(Cover);
+        if (Node.Get<Form>() is { } form)
+            form.Colour = colour;
+        else if (Node.Get<Sprite>() is { } sprite)
+            sprite.Tint = colour;
+    }
+}

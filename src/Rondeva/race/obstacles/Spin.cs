@@ -1,0 +1,13 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Turns a body steadily.</summary>
+public sealed class Spin : Component
+{
+    const float DegreesASecond = 300;
+
+    public override void Started() => Node.Body!.Kind = BodyKind.Kinematic;
+
+    public override void Step() => Node.Body!.TurnTo(Node.Rotation + DegreesASecond * Clock.StepLength);
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Rondeva.Tracks;
+
+/// <summary>What happens to a marble that touches a piece.</summary>
+readonly record struct Surface()
+{
+    public float Bounce { get; init; }
+    public float Grip { get; init; } = 0.1f;
+
+    /// <summary>Sends the marble back.</summary>
+    public bool Kills { get; init; }
+
+    /// <summary>Force on every step of contact.</summary>
+    public Vector2 Belt { get; init; }
+
+    /// <summary>Force at the first touch.</summary>
+    public Vector2 Boost { get; init; }
+
+    /// <summary>Seconds for which a boosted marble may go faster than others.</summary>
+    public float Fast { get; init; }
+
+    /// <summary>Only a picture behind the marbles.</summary>
+    public bool IsPaint { get; init; }
+
+    public Vector2 Push => Belt + Boost;
+}

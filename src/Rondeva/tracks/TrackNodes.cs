@@ -1,0 +1,81 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Tracks;
+
+/// <summary>Builds what a track file describes.</summary>
+static class TrackNodes
+{
+    public static Node Build(IReadOnlyList<Group> groups)
+    {
+        var track = new Node();
+        foreach (var group in groups)
+            foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface))
+                track.Children.Add(Build(group, alike.Key, [.. alike]));
+        return track;
+    }
+
+    static Node Build(Group group, Surface surface, Piece[] pieces)
+    {
+        var node = new Node
+        {
+            At = group.Pivot,
+            Tag = surface.Kills ? "Killer" : surface.Belt != default ? "VelocityStay" : surface.Boost != default ? "VelocityEnter" : "",
+        };
+        if (!surface.IsPaint)
+            node.Parts.Add(new Body([.. pieces.SelectMany(piece => piece.Solid)])
+            {
+                Kind = group.Swings is not null ? BodyKind.Dynamic : group.Moves ? BodyKind.Kinematic : BodyKind.Fixed,
+                Bounce = surface.Bounce,
+                Friction = surface.Grip,
+                Density = group.Weight,
+            });
+        if (surface.Push != default)
+            node.Parts.Add(new ObstacleVelocity
+            {
+                horizontalVelocity = surface.Push.X,
+                verticalVelocity = surface.Push.Y,
+                removeMaxSpeed = surface.Fast > 0,
+                removeMaxTime = surface.Fast,
+            });
+        if (group.Moves)
+            node.Parts.Add(new ObstacleAnimation
+            {
+                positionKeyframes = [.. group.Places.Select(key => new PositionKeyframe { frame = Frame(key.Seconds), position = key.Place })],
+                rotationKeyframes = [.. group.Angles.Select(key => new RotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
+                scaleKeyframes = [.. group.Scales.Select(key => new ScaleKeyframe { frame = Frame(key.Seconds), scale = key.Scale })],
+            });
+        if (group.Swings is { } limit)
+            node.Parts.Add(new Hinge { Limit = limit });
+        Paint(node, group, surface, pieces);
+        return node;
+    }
+
+    static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
+    {
+        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : 0 };
+        node.Parts.Add(form);
+        if (surface.Kills)
+            form.Colour = Look.Danger;
+        else if (surface.Push != default)
+            form.Colour = Look.Emerald.Darker(0.25f);
+        else
+        {
+            node.Parts.Add(new ObstacleColors
+            {
+                Lighter = group.Moves || group.Swings is not null ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
+                Cover = surface.IsPaint ? 0.22f : 1,
+            });
+        }
+        if (surface.Push != default)
+            node.Parts.Add(new Form([.. pieces.SelectMany(piece => piece.Arrows).Select(at => Outlines.Arrow(at, surface.Push))])
+            {
+                Colour = Look.Emerald.Lighter(0.75f),
+                Rim = 0,
+                Layer = 1,
+            });
+    }
+
+    static int Frame(float seconds) => (int)MathF.Round(seconds * 60);
+}

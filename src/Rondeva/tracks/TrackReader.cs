@@ -1,0 +1,247 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Tracks;
+
+/// <summary>Turns the lines of a track file into pieces. What each word means is told in assets/tracks/README.md.</summary>
+sealed class TrackReader
+{
+    readonly Dictionary<string, Statement> own = [];
+    readonly List<Group> groups = [new()];
+
+    /// <summary>What holds at a line: its space, its surface, the group it belongs to and the names it can use.</summary>
+    readonly record struct Place(Matrix3x2 Space, Surface Surface, Group Group, Dictionary<string, float> Names, int Depth)
+    {
+        public Vector2 At(Vector2 point) => Vector2.Transform(point, Space);
+        public float Size => MathF.Sqrt(Math.Abs(Space.GetDeterminant()));
+        public float Hand => MathF.Sign(Space.GetDeterminant());
+        public Place Within(Matrix3x2 inner) => this with { Space = inner * Space };
+        public Place Knowing(string name, float value) => this with { Names = new(Names) { [name] = value } };
+    }
+
+    public string Name { get; private set; } = "";
+
+    public IReadOnlyList<Group> Groups => groups;
+
+    public static TrackReader Read(IEnumerable<Statement> shared, List<Statement> track)
+    {
+        var reader = new TrackReader();
+        foreach (var piece in shared)
+            reader.Learn(piece);
+        reader.All(track, new(Matrix3x2.Identity, new Surface(), reader.groups[0], [], 0));
+        return reader;
+    }
+
+    void All(List<Statement> statements, Place place)
+    {
+        if (place.Depth > 20)
+            throw statements[0].Fault("Pieces stand too deep within each other.");
+        place = place with { Names = new(place.Names), Depth = place.Depth + 1 };
+        foreach (var statement in statements)
+            Do(statement, place);
+    }
+
+    void Do(Statement statement, Place place)
+    {
+        var word = statement.Words[0];
+        if (word == "name")
+        {
+            Name = string.Join(' ', statement.Words[1..]);
+            return;
+        }
+        if (word == "piece")
+        {
+            Learn(statement);
+            return;
+        }
+        if (word == "set")
+        {
+            if (statement.Words.Length != 3)
+                throw statement.Fault("\"set\" needs a name and a value.");
+            place.Names[statement.Words[1]] = new Words(new(statement.File, statement.Line, ["set", statement.Words[2]]), place.Names).Number(0);
+            return;
+        }
+        if (own.TryGetValue(word, out var piece))
+        {
+            Use(piece, statement, place);
+            return;
+        }
+
+        var words = new Words(statement, place.Names);
+        place = place with { Surface = SurfaceOf(words, place) };
+        if (Block(statement, words, place) || Moving(statement, words, place))
+            return;
+        place.Group.Pieces.Add(Shaped(statement, words, place));
+        if (statement.Inside.Count > 0)
+            throw statement.Inside[0].Fault($"Nothing can stand inside \"{word}\".");
+    }
+
+    void Learn(Statement piece)
+    {
+        if (piece.Words[0] != "piece" || piece.Words.Length < 2)
+            throw piece.Fault("\"piece\" needs a name.");
+        own[piece.Words[1]] = piece;
+    }
+
+    /// <summary>Puts a piece at a point. Its parameters are written as name=value where it is made, and as options where it is used.</summary>
+    void Use(Statement piece, Statement use, Place place)
+    {
+        var parameters = piece.Words[2..].Select(word => word.Split('=')).ToArray();
+        var words = new Words(use, place.Names, parameters.Select(parameter => parameter[0]));
+        var inner = place with { Surface = SurfaceOf(words, place), Names = [] };
+        foreach (var parameter in parameters)
+        {
+            if (parameter.Length != 2)
+                throw piece.Fault($"\"{parameter[0]}\" needs a usual value: {parameter[0]}=1");
+            var usual = new Words(new(piece.File, piece.Line, ["piece", parameter[1]]), inner.Names).Number(0);
+            inner.Names[parameter[0]] = words.Number(parameter[0], usual);
+        }
+        All(piece.Inside, inner.Within(Put(words, words.Point(0))));
+    }
+
+    static Surface SurfaceOf(Words words, Place place)
+    {
+        var before = place.Surface;
+        Vector2 Force(string option, Vector2 otherwise) =>
+            words.Has(option) ? Vector2.TransformNormal(words.Point(option, default), place.Space) / place.Size : otherwise;
+        return before with
+        {
+            Bounce = words.Number("bounce", before.Bounce),
+            Grip = words.Number("grip", before.Grip),
+            Kills = before.Kills || words.Has("kill"),
+            Belt = Force("belt", before.Belt),
+            Boost = Force("boost", before.Boost),
+            Fast = words.Number("fast", before.Fast),
+            IsPaint = before.IsPaint || words.Has("paint"),
+        };
+    }
+
+    static Matrix3x2 Put(Words words, Vector2 at) =>
+        Matrix3x2.CreateScale(words.Number("scale", 1)) * Matrix3x2.CreateRotation(words.Number("turn", 0) * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
+
+    /// <summary>Words that only say where and how often the lines below them stand.</summary>
+    bool Block(Statement statement, Words words, Place place)
+    {
+        switch (statement.Words[0])
+        {
+            case "at":
+                All(statement.Inside, place.Within(Put(words, words.Point(0))));
+                return true;
+            case "with":
+                All(statement.Inside, place);
+                return true;
+            case "mirror":
+                All(statement.Inside, place);
+                All(statement.Inside, place.Within(Matrix3x2.CreateScale(-1, 1)));
+                return true;
+            case "flip":
+                All(statement.Inside, place.Within(Matrix3x2.CreateScale(-1, 1)));
+                return true;
+            case "repeat":
+                var (count, step, turn) = (words.Number(0), words.Point("step", default), words.Number("turn", 0));
+                if (count > 500)
+                    throw statement.Fault("That is repeated too often.");
+                for (var i = 0; i < (int)MathF.Round(count); i++)
+                    All(statement.Inside, place.Knowing(words.Text("as", "i"), i)
+                        .Within(Matrix3x2.CreateRotation(turn * i * MathF.PI / 180) * Matrix3x2.CreateTranslation(step * i)));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Words whose inner lines move together around a point.</summary>
+    bool Moving(Statement statement, Words words, Place place)
+    {
+        var word = statement.Words[0];
+        if (word is not ("spin" or "swing" or "slide" or "move" or "hang"))
+            return false;
+        if (place.Group != groups[0])
+            throw statement.Fault("Something that moves can't stand inside something else that moves.");
+        var pivot = words.Point(0);
+        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1) };
+        groups.Add(group);
+        var inside = statement.Inside;
+        switch (word)
+        {
+            case "spin":
+                var speed = words.Number(1);
+                if (speed == 0)
+                    throw statement.Fault("\"spin\" needs a speed in degrees a second.");
+                var start = words.Number("from", 0);
+                group.Angles = [(0, start), (360 / Math.Abs(speed), start + 360 * MathF.Sign(speed))];
+                break;
+            case "swing":
+                var (from, to) = (words.Number(1), words.Number(2));
+                group.Angles = Course.ThereAndBack(words.Number(3), words.Number("wait", 0), part => from + (to - from) * part);
+                break;
+            case "slide":
+                var way = words.Point(1) - pivot;
+                group.Places = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
+                break;
+            case "move":
+                inside = [.. inside.Where(line => !Key(line, group, place))];
+                break;
+            case "hang":
+                group.Swings = words.Number(1, 180);
+                break;
+        }
+        var phase = words.Number("phase", 0);
+        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => (key.Seconds, place.At(pivot + key.Value)))];
+        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => (key.Seconds, key.Value * place.Hand))];
+        group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
+        All(inside, place with { Group = group, Space = place.Space with { Translation = default } });
+        return true;
+    }
+
+    /// <summary>"path", "angle" and "grow" inside "move": seconds and values in turns.</summary>
+    static bool Key(Statement line, Group group, Place place)
+    {
+        if (line.Words[0] is not ("path" or "angle" or "grow"))
+            return false;
+        var words = new Words(line, place.Names);
+        if (words.Count % 2 != 0 || words.Count < 4)
+            throw line.Fault($"\"{line.Words[0]}\" needs seconds and values in turns, at least two of each.");
+        for (var i = 0; i < words.Count; i += 2)
+        {
+            if (line.Words[0] == "path")
+                group.Places.Add((words.Number(i), words.Point(i + 1)));
+            else if (line.Words[0] == "angle")
+                group.Angles.Add((words.Number(i), words.Number(i + 1)));
+            else
+                group.Scales.Add((words.Number(i), words.Point(i + 1)));
+        }
+        return true;
+    }
+
+    static Piece Shaped(Statement statement, Words words, Place place)
+    {
+        Vector2[] Placed(Vector2[] points) => [.. points.Select(place.At)];
+        Piece Filled(Vector2[] points)
+        {
+            Shape shape = new Polygon(Placed(points));
+            return new(place.Surface, [shape], [shape]) { Arrows = [place.At(points.Aggregate((a, b) => a + b) / points.Length)] };
+        }
+
+        var thick = words.Number("thick", 0.12f) * place.Size;
+        var round = words.Number("round", 0.05f);
+        switch (statement.Words[0])
+        {
+            case "peg":
+                Shape disc = new Circle(words.Number(1, 0.1f) * place.Size, place.At(words.Point(0)));
+                return new(place.Surface, [disc], [disc]) { Arrows = [place.At(words.Point(0))] };
+            case "line":
+                var points = words.Points(2);
+                return Outlines.Band(place.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick);
+            case "arc":
+                return Outlines.Band(place.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick);
+            case "box":
+                var box = Polygon.Box(words.Point(1).X, words.Point(1).Y, words.Point(0), words.Number("turn", 0));
+                return Filled(Outlines.Soft(box.Points, round));
+            case "fill":
+                return Filled(words.Has("smooth") ? Outlines.Smooth(words.Points(3), true) : Outlines.Soft(words.Points(3), round));
+            default:
+                throw statement.Fault($"There is no word \"{statement.Words[0]}\".");
+        }
+    }
+}

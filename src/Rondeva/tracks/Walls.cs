@@ -1,0 +1,31 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Tracks;
+
+/// <summary>The sides of every track.</summary>
+public static class Walls
+{
+    public const float Inner = 2.5f;
+
+    /// <summary>
+    /// Stands at the height of its segment. It reaches up past the start gate, so that all segments can have the same
+    /// one, and its ends lean outwards, so that no marble gets caught where two overlap.
+    /// </summary>
+    public static readonly Template Sides = new("sideWalls", () => new Node
+    {
+        Parts =
+        {
+            new Body(Side(1), Side(-1)),
+            new Form(),
+            new ObstacleColors(),
+        },
+    });
+
+    static Polygon Side(int side) => new(
+    [
+        new Vector2(side * Inner, 6.5f), new Vector2(side * Inner, -16.5f), new Vector2(side * (Inner + 0.2f), -17),
+        new Vector2(side * (Inner + 1), -17), new Vector2(side * (Inner + 1), 7), new Vector2(side * (Inner + 0.2f), 7),
+    ]);
+}

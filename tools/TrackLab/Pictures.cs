@@ -1,0 +1,42 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+using SkiaSharp;
+
+namespace Rondeva.TrackLab;
+
+static class TrackPictures
+{
+    const float Wide = 5.3f, High = 17;
+    static readonly Colour ground = new(30, 28, 49);
+    static readonly Colour obstacles = new(104, 112, 178);
+
+    /// <summary>Tracks side by side, empty or some seconds into a race.</summary>
+    public static void Sheet(int[] tracks, string file, float scale, int columns, float seconds, int marbles)
+    {
+        const int gap = 14, head = 30;
+        var (width, height) = ((int)(Wide * scale) + gap, (int)(High * scale) + head);
+        var rows = (tracks.Length + columns - 1) / columns;
+        using var font = new SKFont(SKTypeface.Default, 15);
+        using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
+        using var sheet = Drawing.Picture(gap + width * Math.Min(columns, tracks.Length), gap + height * rows, ground.Darker(0.4f), canvas =>
+        {
+            for (var i = 0; i < tracks.Length; i++)
+            {
+                Field.Open([tracks[i]], marbles, 1);
+                Field.Run(seconds);
+                using var picture = Segment(scale);
+                var (x, y) = (gap + i % columns * width, i / columns * height);
+                canvas.DrawBitmap(picture, x, y + head, SKSamplingOptions.Default);
+                canvas.DrawText($"{tracks[i]} {TrackLibrary.NameOf(tracks[i])}", x, y + head - 8, SKTextAlign.Left, font, white);
+            }
+        });
+        Drawing.Save(sheet, file);
+    }
+
+    static SKBitmap Segment(float scale)
+    {
+        ObstacleColors.TintAll(Scenes.Current, obstacles);
+        return Drawing.Picture((int)(Wide * scale), (int)(High * scale), ground, canvas => new Drawing(canvas, scale, new(-Wide / 2, 0.25f)).World());
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Rondeva.Engine;
+using Rondeva.TrackLab;
+using Rondeva.Tracks;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+Log.ToScreen = false;
+var words = args.Where(arg => !arg.StartsWith("--")).ToList();
+float Option(string name, float otherwise)
+{
+    var place = Array.IndexOf(args, name);
+    if (place < 0 || place + 1 == args.Length)
+        return otherwise;
+    words.Remove(args[place + 1]);
+    return float.Parse(args[place + 1], CultureInfo.InvariantCulture);
+}
+
+var marbles = (int)Option("--marbles", 120);
+var runs = (int)Option("--runs", 10);
+var seed = (int)Option("--seed", 1);
+var seconds = Option("--at", 6);
+if (Environment.GetEnvironmentVariable("TRACKS") is { } folder)
+    TrackLibrary.Folder = folder;
+Field.Checkpoints = args.Contains("--checkpoints");
+
+// Numbers and ranges: 3 7-9. None means all there are.
+int[] Checked(IEnumerable<string> from)
+{
+    var named = from.SelectMany(word =>
+    {
+        var ends = word.Split('-').Select(int.Parse).ToArray();
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+    }).ToArray();
+    int[] tracks = [.. (named.Length > 0 ? named : Enumerable.Range(1, TrackLibrary.Count)).Where(number => File.Exists(TrackLibrary.FileOf(number)))];
+    foreach (var track in tracks)
+        TrackLibrary.Check(track);
+    return tracks;
+}
+
+var data = Directory.CreateTempSubdirectory("tracklab").FullName;
+try
+{
+    Scenes.Register("Nothing", _ => { });
+    Game.Begin(data, "Nothing");
+    switch (words.FirstOrDefault())
+    {
+        case "trial":
+            var tracks = Checked(words.Skip(1));
+            Trial.Head();
+            return tracks.Select(track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack"))).ToArray().All(good => good) ? 0 : 1;
+        case "shot":
+            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles);
+            return 0;
+        case "sheet":
+            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 28, 13, 0, 0);
+            return 0;
+        default:
+            Console.WriteLine("""
+                trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints]
+                shot FILE [N ...] [--at SECONDS] [--marbles 120]
+                sheet FILE [N ...]
+                """);
+            return 2;
+    }
+}
+catch (TrackFault fault)
+{
+    Console.Error.WriteLine(fault.Message);
+    return 1;
+}
+finally
+{
+    Directory.Delete(data, true);
+}

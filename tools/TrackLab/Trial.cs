@@ -1,0 +1,69 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.TrackLab;
+
+/// <summary>Lets fields of marbles through a track and tells how they fared.</summary>
+static class Trial
+{
+    const float Patience = 90;
+
+    /// <summary>False when a marble was left behind.</summary>
+    public static bool Run(int track, int marbles, int runs, int seed, bool stacked)
+    {
+        List<float> firsts = [], medians = [], lasts = [];
+        var (left, escapes, back, early) = (0, 0, 0, new int[marbles]);
+        var stays = new Dictionary<(int X, int Y), int>();
+        var lost = new List<Vector2>();
+        for (var run = 0; run < runs; run++)
+        {
+            int[] stack = stacked ? [Other(seed + run, track, 1), track, Other(seed + run, track, 2)] : [track];
+            Field.Open(stack, marbles, seed + run);
+            Field.Run(Patience * stack.Length, () =>
+            {
+                foreach (var marble in Field.Marbles)
+                    if (Field.Time > 0 && marble.Finished is null)
+                    {
+                        var cell = ((int)MathF.Floor(marble.Node.At.X * 2), (int)MathF.Floor((marble.Node.At.Y + 1) * 2));
+                        stays[cell] = stays.GetValueOrDefault(cell) + 1;
+                    }
+            });
+            var order = Field.Marbles.Where(marble => marble.Finished is not null).OrderBy(marble => marble.Finished).ToList();
+            lost.AddRange(Field.Marbles.Where(marble => marble.Finished is null).Select(marble => marble.Node.At + new Vector2(0, 1)));
+            left += marbles - order.Count;
+            escapes += Field.Escapes;
+            back = Math.Max(back, Field.Marbles.Max(marble => marble.TimesBack));
+            if (order.Count == 0)
+                continue;
+            firsts.Add(order[0].Finished!.Value);
+            medians.Add(order[order.Count / 2].Finished!.Value);
+            lasts.Add(order[^1].Finished!.Value);
+            foreach (var marble in order.Take(marbles / 10))
+                early[marble.Start]++;
+        }
+
+        firsts.Sort();
+        medians.Sort();
+        lasts.Sort();
+        var longest = stays.OrderByDescending(cell => cell.Value).First();
+        // How far the luckiest start place lies above its share of early finishers, in standard deviations.
+        var luck = (early.Max() - runs * 0.1) / Math.Sqrt(runs * 0.09);
+        Console.WriteLine(firsts.Count == 0
+            ? $"{track,3} {TrackLibrary.NameOf(track),-22} nobody came through"
+            : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
+              $" {luck,6:0.0} {back,5} {escapes,7}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
+        foreach (var place in lost.Take(6))
+            Console.WriteLine($"      left behind at {place.X:0.00},{place.Y:0.00}");
+        return left == 0;
+    }
+
+    public static void Head() =>
+        Console.WriteLine("  # name                  through   first  median    last  latest  luck  back escapes   longest stay");
+
+    static int Other(int seed, int track, int salt)
+    {
+        int[] known = [.. Enumerable.Range(1, TrackLibrary.Count).Where(number => number != track && File.Exists(TrackLibrary.FileOf(number)))];
+        return known.Length == 0 ? track : known[new Random(seed * 3 + salt).Next(known.Length)];
+    }
+}
