@@ -65,8 +65,10 @@ public abstract class Component
     {
         if (known.TryGetValue(type, out var calls))
             return calls;
-        foreach (var call in Enum.GetValues<Calls>())
-            if (type.GetMethod(call.ToString(), BindingFlags.Instance | BindingFlags.Public)!.DeclaringType != typeof(Component))
+        // By what they override, not by name: a component may have other methods called the same.
+        foreach (var method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public))
+            if (method.DeclaringType != typeof(Component) && method.GetBaseDefinition().DeclaringType == typeof(Component)
+                && Enum.TryParse<Calls>(method.Name, out var call))
                 calls |= call;
         return known[type] = calls;
     }
