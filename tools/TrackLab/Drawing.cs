@@ -31,8 +31,8 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
         foreach (var form in Scenes.Current.FindAll<Form>().OrderBy(form => form.Layer))
             foreach (var shape in form.Shapes)
                 Draw(form, shape);
-        foreach (var marble in Field.Marbles.Where(marble => marble.Exists()))
-            Disc(marble.Node.Position, 0.125f, Colour.Hex(Hue(marble.Start)));
+        foreach (var lap in Field.Laps.Where(lap => lap.Exists()))
+            Disc(lap.Node.Position, 0.125f, Colour.Hex(Hue(lap.Start)));
     }
 
     void Draw(Form form, Shape shape)

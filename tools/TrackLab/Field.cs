@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub;
 using Rondeva.Race;
 using Rondeva.Tracks;
 
@@ -19,13 +20,13 @@ static class Field
     static float bottom;
 
     public static float Time { get; private set; }
-    public static List<Marble> Marbles { get; } = [];
+    public static List<Lap> Laps { get; } = [];
 
     public static void Open(int[] stacked, int marbles, int seed)
     {
         Chance.Seed(seed);
         (tracks, count, Escapes, Time) = (stacked, marbles, 0, -Chance.Float(2.5f, 3.5f));
-        Marbles.Clear();
+        Laps.Clear();
         Scenes.Register("Trial", Build);
         Scenes.Load("Trial");
         Game.Frame(0);
@@ -41,6 +42,7 @@ static class Field
             scene.World.Children.Add(new Node { Tag = "Checkpoint", At = new(0, y + 1.5f), Parts = { new Body(Polygon.Box(5, 0.1f)) { Trigger = true } } });
             y -= SegmentHeight;
         }
+        scene.World.Children.Add(new Node { Parts = { new TrialRace(Checkpoints) } });
         bottom = y + SegmentHeight - 15.75f;
         if (count > 0)
             scene.World.Children.Add(Gate());
@@ -49,8 +51,11 @@ static class Field
         {
             // More marbles than places: the rest comes from above, as in the mode of many teams.
             var at = i < places.Count ? places[i] : places[i % places.Count] * new Vector2(0.9f, 0.9f) + new Vector2(0, 0.3f);
-            var marble = Marble.Make(i, at);
-            Marbles.Add(marble.Get<Marble>()!);
+            var lap = new Lap(i);
+            Laps.Add(lap);
+            var marble = Marbles.New(i + 1, Looks.Plain, 100, Colour.White);
+            marble.At = at;
+            marble.Parts.Add(lap);
             scene.World.Children.Add(marble);
         }
     }
@@ -58,17 +63,17 @@ static class Field
     /// <summary>Lets the field run until all are through or the time is up.</summary>
     public static void Run(float until, Action? eachStep = null)
     {
-        while (Time < until && (count == 0 || Marbles.Exists(marble => marble.Finished is null)))
+        while (Time < until && (count == 0 || Laps.Exists(lap => lap.Finished is null)))
         {
             Game.Frame(Clock.StepLength);
             Time += Clock.StepLength;
             if (Time >= 0 && Scenes.Find("Gate") is { } gate)
                 gate.Remove();
-            foreach (var marble in Marbles)
-                if (marble.Finished is null && marble.Node.At.Y < bottom)
+            foreach (var lap in Laps)
+                if (lap.Finished is null && lap.Node.At.Y < bottom)
                 {
-                    marble.Finished = Time;
-                    marble.Node.Remove();
+                    lap.Finished = Time;
+                    lap.Node.Remove();
                 }
             eachStep?.Invoke();
         }

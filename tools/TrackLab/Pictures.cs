@@ -17,7 +17,8 @@ static class TrackPictures
         const int gap = 14, head = 30;
         var (width, height) = ((int)(Wide * scale) + gap, (int)(High * scale) + head);
         var rows = (tracks.Length + columns - 1) / columns;
-        using var font = new SKFont(SKTypeface.Default, 15);
+        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "fonts", "fredoka-latin-600.ttf"));
+        using var font = new SKFont(face, 15);
         using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
         using var sheet = Drawing.Picture(gap + width * Math.Min(columns, tracks.Length), gap + height * rows, ground.Darker(0.4f), canvas =>
         {

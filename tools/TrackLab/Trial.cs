@@ -22,25 +22,25 @@ static class Trial
             Field.Open(stack, marbles, seed + run);
             Field.Run(Patience * stack.Length, () =>
             {
-                foreach (var marble in Field.Marbles)
-                    if (Field.Time > 0 && marble.Finished is null)
+                foreach (var lap in Field.Laps)
+                    if (Field.Time > 0 && lap.Finished is null)
                     {
-                        var cell = ((int)MathF.Floor(marble.Node.At.X * 2), (int)MathF.Floor((marble.Node.At.Y + 1) * 2));
+                        var cell = ((int)MathF.Floor(lap.Node.At.X * 2), (int)MathF.Floor((lap.Node.At.Y + 1) * 2));
                         stays[cell] = stays.GetValueOrDefault(cell) + 1;
                     }
             });
-            var order = Field.Marbles.Where(marble => marble.Finished is not null).OrderBy(marble => marble.Finished).ToList();
-            lost.AddRange(Field.Marbles.Where(marble => marble.Finished is null).Select(marble => marble.Node.At + new Vector2(0, 1)));
+            var order = Field.Laps.Where(lap => lap.Finished is not null).OrderBy(lap => lap.Finished).ToList();
+            lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => lap.Node.At + new Vector2(0, 1)));
             left += marbles - order.Count;
             escapes += Field.Escapes;
-            back = Math.Max(back, Field.Marbles.Max(marble => marble.TimesBack));
+            back = Math.Max(back, Field.Laps.Max(lap => lap.TimesBack));
             if (order.Count == 0)
                 continue;
             firsts.Add(order[0].Finished!.Value);
             medians.Add(order[order.Count / 2].Finished!.Value);
             lasts.Add(order[^1].Finished!.Value);
-            foreach (var marble in order.Take(marbles / 10))
-                early[marble.Start]++;
+            foreach (var lap in order.Take(marbles / 10))
+                early[lap.Start]++;
         }
 
         firsts.Sort();

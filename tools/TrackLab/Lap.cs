@@ -1,0 +1,33 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.TrackLab;
+
+/// <summary>What the lab remembers of a marble's race.</summary>
+sealed class Lap(int start) : Component
+{
+    public readonly int Start = start;
+    public float? Finished;
+    public int TimesBack;
+}
+
+/// <summary>The rules of a race, and a count of what went wrong.</summary>
+sealed class TrialRace(bool checkpoints) : TrackRace
+{
+    protected override bool HasCheckpoints => checkpoints;
+
+    public override void Touched(MarbleScript marble, Node other)
+    {
+        if (other.Tag == "Killer")
+            marble.Node.Get<Lap>()!.TimesBack++;
+        base.Touched(marble, other);
+    }
+
+    public override void Watch(MarbleScript marble)
+    {
+        if (Math.Abs(marble.Node.At.X) > Walls.Inner)
+            Field.Escapes++;
+        base.Watch(marble);
+    }
+}
