@@ -12,7 +12,7 @@ sealed class Carousel : Component
     static readonly (float X, float Size, int Order)[] places =
         [(0, 480, 6), (290, 300, 5), (470, 180, 2), (290, 180, 0), (-290, 180, 1), (-470, 180, 3), (-290, 300, 4)];
 
-    readonly Dictionary<Mode, Image> tiles = Mode.All.ToDictionary(mode => mode, mode => new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant()));
+    readonly Dictionary<Mode, Image> tiles = Mode.All.ToDictionary(mode => mode, Tile);
 
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;
@@ -30,6 +30,18 @@ sealed class Carousel : Component
     public void ModePreviousClick() => Turn(-1);
 
     public override void Swiped(string direction) => Turn(direction.Contains("Right") ? -1 : 1);
+
+    /// <summary>A mode that can't be raced yet wears a lock.</summary>
+    static Image Tile(Mode mode)
+    {
+        var tile = new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant());
+        if (!Scenes.IsKnown(mode.Scene))
+        {
+            tile.Tint = new(130, 130, 150);
+            tile.Children.Add(new Image("", "icon_lock").Follows(it => it.Size = tile.Size * 0.36f));
+        }
+        return tile;
+    }
 
     void Turn(int by)
     {

@@ -74,14 +74,14 @@ sealed class MarblesScreen(MainMenu menu) : Component
 
     void Groups()
     {
-        const float height = 430;
+        const float height = 540;
         for (var group = 0; group < Nations.All.Length / Nations.GroupSize; group++)
         {
-            Vector2 at = new(group % 2 == 0 ? -336 : 336, 900 - group / 2 * height);
+            Vector2 at = new(group % 2 == 0 ? -336 : 336, 820 - group / 2 * height);
             Node.Children.Add(new Panel { At = at, Size = new(640, height - Look.Gap) });
-            Node.Children.Add(new Label("", $"GROUP {(char)('A' + group)}") { At = at + new Vector2(0, 140), Height = Look.Small, Colour = Look.SoftText });
+            Node.Children.Add(new Label("", $"GROUP {(char)('A' + group)}") { At = at + new Vector2(0, 205), Height = Look.Small, Colour = Look.SoftText });
             for (var position = 0; position < Nations.GroupSize; position++)
-                Node.Children.Add(Nation(group * Nations.GroupSize + position + 1, at + new Vector2((position - 1.5f) * 150, -10)));
+                Node.Children.Add(Nation(group * Nations.GroupSize + position + 1, at + new Vector2(position % 2 * 300 - 150, 90 - position / 2 * 215)));
         }
     }
 
@@ -90,8 +90,8 @@ sealed class MarblesScreen(MainMenu menu) : Component
         var skin = Nations.All[place - 1];
         return new Marble("MarbleID", () => Nations.Choose(place))
         {
-            At = at, Size = new(128),
-            Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -104), Width = 144, Height = Look.Small } },
+            At = at, Size = new(132),
+            Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -96), Width = 280, Height = Look.Small } },
         }.Follows(it =>
         {
             it.Wear(skin);

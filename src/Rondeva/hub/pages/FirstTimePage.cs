@@ -10,7 +10,7 @@ static class FirstTimePage
     {
         Children =
         {
-            new Label("", "Rondeva") { At = new(0, 900), Height = 240, OnGround = true },
+            new Title { At = new(0, 900) },
             Step(1, "Every race needs a hero.", "Here are 15 emeralds.\nBuy your first marbles!", "LET'S GO", menu.ShowTutorial1).Follows(it => it.Shown = menu.Page == Page.Welcome),
             Step(2, "Your marbles are ready!", "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3).Follows(it => it.Shown = menu.Page == Page.Ready),
         },

@@ -2,7 +2,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>The theme's colour behind everything, dimmed over the rolling marbles wherever there is much to read.</summary>
+/// <summary>The theme's colour before the rolling marbles: thin where there is little to read, and lit from above.</summary>
 sealed class Ground : Control
 {
     float cover = 1;
@@ -13,11 +13,14 @@ sealed class Ground : Control
         this.Follows(it => Scene!.Camera.Background = Look.Ground = Theme.Current.Ground);
     }
 
+    /// <summary>The marbles behind may be seen.</summary>
     public bool IsOpen { get; set; }
 
     public override void Draw(Painter painter)
     {
-        cover += ((IsOpen ? 0.1f : 0.75f) - cover) * Math.Min(1, Clock.RealDelta * 8);
+        cover += ((IsOpen ? 0.15f : 0.9f) - cover) * Math.Min(1, Clock.RealDelta * 8);
         painter.Box(Position, Size, Look.Ground.Fade(cover));
+        if (Pictures.Find("ui_glow") is { } glow)
+            painter.Draw(glow, new(0, 1100), new(3200, 2600), 0, Look.Ground.Lighter(0.5f).Fade(0.3f));
     }
 }

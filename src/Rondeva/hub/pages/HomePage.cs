@@ -9,13 +9,13 @@ static class HomePage
     {
         Children =
         {
-            new Button("Information", icon: "icon_info") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.Information } },
-            new Label("", "Rondeva") { At = new(0, 800), Height = 260, OnGround = true },
-            new Label("", "Marbles. Gravity. One winner.") { At = new(0, 620), OnGround = true },
-            new Marble("ShowSkinMy") { At = new(0, 80), Size = new(620, 620) }.Follows(it => it.Wear(MainMenu.OwnSkin, MainMenu.OwnEyes)),
+            new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
+            new Title { At = new(0, 850) },
+            new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
+            new Marble("ShowSkinMy") { At = new(0, 60), Size = new(780, 780), IsAlive = true }.Follows(it => it.Wear(MainMenu.OwnSkin, MainMenu.OwnEyes)),
             new Button("PlayClick", "PLAY", "icon_play")
             {
-                At = new(0, -620), Size = new(880, 300), Colour = Look.Emerald, TextHeight = 140, Corner = 90, Pressed = { menu.PlayClick },
+                At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },
             },
         },
     };

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>The game's name. A marble rolls in it.</summary>
+sealed class Title : Control
+{
+    const string Before = "R";
+    const string After = "ndeva";
+
+    public float Height { get; init; } = 270;
+
+    public override void Draw(Painter painter)
+    {
+        var ball = Height * 0.62f;
+        var (left, right) = (painter.Measure(Before, Height), painter.Measure(After, Height));
+        var start = Position - new Vector2((left + ball + right) / 2, 0);
+        foreach (var (lower, colour) in new[] { (12, Look.Ground.Darker(0.5f)), (0, Look.TextOnGround) })
+        {
+            painter.Text(Before, start - new Vector2(0, lower), Height, colour, Align.Left);
+            painter.Text(After, start + new Vector2(left + ball + 8, -lower), Height, colour, Align.Left);
+        }
+        if (Pictures.FindLarge("skin406") is { } marble)
+            painter.Draw(marble, start + new Vector2(left + ball / 2, -Height * 0.075f), new(ball), -(float)(Clock.RealNow * 60 % 360));
+    }
+}
