@@ -74,6 +74,9 @@ public static class Pictures
                 sheets[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
         }
+        if (Window.IsOpen)
+            foreach (var sheet in sheets.Values)
+                sheet.Read();
     }
 
     /// <summary>Width and height as the file's head gives them; none for anything but a PNG of a sane size.</summary>

@@ -6,9 +6,10 @@ namespace Rondeva.Engine;
 sealed class Sheet(string path)
 {
     Texture2D texture;
+    Task<Raylib_cs.Image>? reading;
     bool tried;
 
-    public Sheet(Raylib_cs.Image image) : this("") => Take(Raylib.ImageCopy(image));
+    public Sheet(Raylib_cs.Image image) : this("") => Take(Prepare(Raylib.ImageCopy(image)));
 
     /// <summary>0 for a file that can't be read as a picture.</summary>
     public uint Id
@@ -16,7 +17,11 @@ sealed class Sheet(string path)
         get
         {
             if (!tried)
-                Take(Raylib.LoadImage(path));
+            {
+                Read();
+                Take(reading!.Result);
+                reading = null;
+            }
             return texture.Id;
         }
     }
@@ -24,18 +29,58 @@ sealed class Sheet(string path)
     public float Width => texture.Width;
     public float Height => texture.Height;
 
+    /// <summary>Reads the file while the game goes on, so that nobody has to wait for it later.</summary>
+    public void Read() => reading ??= Task.Run(() => Prepare(Raylib.LoadImage(path)));
+
     void Take(Raylib_cs.Image image)
     {
         tried = true;
         if (image.Width == 0)
             return;
+        texture = Raylib.LoadTextureFromImage(image);
+        Raylib.UnloadImage(image);
+        Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+    }
+
+    static Raylib_cs.Image Prepare(Raylib_cs.Image image)
+    {
+        if (image.Width == 0)
+            return image;
         // Colour and cover are multiplied once, here: otherwise smaller copies of a picture get dark edges.
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         Raylib.ImageAlphaPremultiply(ref image);
-        texture = Raylib.LoadTextureFromImage(image);
+        return WithSmallerCopies(image);
+    }
+
+    /// <summary>Adds the picture at half its size, at a quarter and so on, which graphics cards take behind each other.</summary>
+    static unsafe Raylib_cs.Image WithSmallerCopies(Raylib_cs.Image image)
+    {
+        List<(int Width, int Height)> sizes = [(image.Width, image.Height)];
+        while (sizes[^1] is var (wide, high) && (wide > 1 || high > 1))
+            sizes.Add((Math.Max(1, wide / 2), Math.Max(1, high / 2)));
+        var pixels = (byte*)Raylib.MemAlloc((uint)(4 * sizes.Sum(size => size.Width * size.Height)));
+        Buffer.MemoryCopy(image.Data, pixels, 4L * image.Width * image.Height, 4L * image.Width * image.Height);
         Raylib.UnloadImage(image);
-        Raylib.GenTextureMipmaps(ref texture);
-        Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+        var larger = pixels;
+        for (var copy = 1; copy < sizes.Count; copy++)
+        {
+            var smaller = larger + 4 * sizes[copy - 1].Width * sizes[copy - 1].Height;
+            Halve(larger, sizes[copy - 1], smaller, sizes[copy]);
+            larger = smaller;
+        }
+        return image with { Data = pixels, Mipmaps = sizes.Count };
+    }
+
+    static unsafe void Halve(byte* from, (int Width, int Height) size, byte* to, (int Width, int Height) half)
+    {
+        var (right, below) = (size.Width > 1 ? 4 : 0, size.Height > 1 ? 4 * size.Width : 0);
+        for (var y = 0; y < half.Height; y++)
+            for (var x = 0; x < half.Width; x++)
+            {
+                var four = from + 4 * (2 * y * size.Width + 2 * x);
+                for (var channel = 0; channel < 4; channel++, four++)
+                    *to++ = (byte)((four[0] + four[right] + four[below] + four[right + below] + 2) / 4);
+            }
     }
 
     public void Unload()
