@@ -146,7 +146,7 @@ public static class Window
         var ground = scene.Camera.Background with { A = 255 };
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Color(ground.R, ground.G, ground.B, (byte)255));
-        painter.Begin();
+        painter.Begin(middle * 2);
         painter.Cover = 1;
         var unit = scene.CanvasSize.Y * scale / (2 * Camera.HalfHeight);
         var eye = scene.Camera.DrawnAt;
@@ -156,7 +156,6 @@ public static class Window
         scene.Controls.Draw(painter);
         painter.Edges(scene.CanvasSize, ground.Darker(0.25f));
         painter.End();
-        Rlgl.DrawRenderBatchActive();
     }
 
     /// <summary>Covers what lies beside the stage in a window of another shape.</summary>

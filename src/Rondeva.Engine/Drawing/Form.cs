@@ -8,7 +8,6 @@ namespace Rondeva.Engine;
 /// <summary>Shows the shapes of a body, or shapes of its own: one flat colour, lit from above.</summary>
 public sealed class Form(params Shape[] shapes) : Visual
 {
-    const int CirclePoints = 48;
     static readonly Vector2 light = Vector2.Normalize(new(-0.35f, 1));
 
     List<Outline>? outlines;
@@ -30,40 +29,32 @@ public sealed class Form(params Shape[] shapes) : Visual
     {
         outlines ??= [.. Shapes.Select(Outline.Of)];
         var (position, rotation) = Place;
-        var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
         var scale = Node.WorldScale;
-        Vector2 At(Vector2 point)
-        {
-            var (x, y) = (point.X * scale.X, point.Y * scale.Y);
-            return new(position.X + x * cos - y * sin, position.Y + x * sin + y * cos);
-        }
-
+        var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
+        var largest = Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         foreach (var outline in outlines)
         {
-            if (outline.Triangles.Length == 0)
-            {
-                for (var i = 0; i + 1 < outline.Points.Length; i++)
-                    painter.Line(At(outline.Points[i]), At(outline.Points[i + 1]), LineWidth, Colour);
+            if (!painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest + LineWidth))
                 continue;
-            }
-            for (var i = 0; i < outline.Triangles.Length; i += 3)
-            {
-                var (a, b, c) = (At(outline.Triangles[i]), At(outline.Triangles[i + 1]), At(outline.Triangles[i + 2]));
-                painter.Quad(a, b, c, c, Colour);
-            }
-            Edges(painter, outline, At);
+            if (outline.Inside.Length == 0)
+                for (var i = 0; i + 1 < outline.Points.Length; i++)
+                    painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth, Colour);
+            for (var i = 0; i < outline.Inside.Length; i += 4)
+                painter.Quad(Vector2.Transform(outline.Inside[i], place), Vector2.Transform(outline.Inside[i + 1], place),
+                    Vector2.Transform(outline.Inside[i + 2], place), Vector2.Transform(outline.Inside[i + 3], place), Colour);
+            if (outline.Inside.Length > 0)
+                Edges(painter, outline.Points, place);
         }
     }
 
     /// <summary>A soft line around the form, and inside it a band that is lighter where it faces the light.</summary>
-    void Edges(Painter painter, Outline outline, Func<Vector2, Vector2> at)
+    void Edges(Painter painter, Vector2[] points, Matrix3x2 place)
     {
-        var points = outline.Points;
         var soft = 1 / painter.Scale;
-        var last = at(points[^1]);
-        for (var i = 0; i < points.Length; i++)
+        var last = Vector2.Transform(points[^1], place);
+        foreach (var point in points)
         {
-            var next = at(points[i]);
+            var next = Vector2.Transform(point, place);
             var along = next - last;
             if (along.LengthSquared() > 1e-8f)
             {
@@ -79,17 +70,26 @@ public sealed class Form(params Shape[] shapes) : Visual
         }
     }
 
-    /// <summary>Points run counter-clockwise; triangles fill the inside, where there is one.</summary>
-    sealed record Outline(Vector2[] Points, Vector2[] Triangles)
+    /// <summary>Points run counter-clockwise; four corners after four fill the inside, where there is one.</summary>
+    sealed record Outline(Vector2[] Points, Vector2[] Inside)
     {
+        public Vector2 Centre { get; } = Points.Length == 0 ? default : Points.Aggregate(Vector2.Min) / 2 + Points.Aggregate(Vector2.Max) / 2;
+
+        public float Reach { get; } = Points.Length == 0 ? 0 : Vector2.Distance(Points.Aggregate(Vector2.Min), Points.Aggregate(Vector2.Max)) / 2;
+
         public static Outline Of(Shape shape) => shape switch
         {
-            Circle circle => Filled([.. Enumerable.Range(0, CirclePoints).Select(i =>
-                circle.Centre + circle.Radius * new Vector2(MathF.Cos(i * MathF.Tau / CirclePoints), MathF.Sin(i * MathF.Tau / CirclePoints)))]),
+            Circle circle => Filled(Round(circle)),
             Polygon polygon => Filled(polygon.Points),
             Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, []),
             _ => new([], []),
         };
+
+        static Vector2[] Round(Circle circle)
+        {
+            var count = (int)Math.Clamp(16 + circle.Radius * 48, 16, 64);
+            return [.. Enumerable.Range(0, count).Select(i => circle.Centre + circle.Radius * new Vector2(MathF.Cos(i * MathF.Tau / count), MathF.Sin(i * MathF.Tau / count)))];
+        }
 
         static Outline Filled(Vector2[] points)
         {
@@ -100,8 +100,14 @@ public sealed class Form(params Shape[] shapes) : Visual
                 points = [.. points.Reverse()];
             }
             var pieces = vertices.IsConvex() ? [vertices] : Triangulate.ConvexPartition(vertices, TriangulationAlgorithm.Earclip);
-            return new(points, [.. pieces.SelectMany(piece => Enumerable.Range(1, piece.Count - 2)
-                .SelectMany(i => new[] { piece[0].FromSolver(), piece[i].FromSolver(), piece[i + 1].FromSolver() }))]);
+            return new(points, [.. pieces.SelectMany(Fan)]);
+        }
+
+        static IEnumerable<Vector2> Fan(Vertices piece)
+        {
+            for (var i = 1; i + 1 < piece.Count; i += 2)
+                foreach (var corner in new[] { 0, i, i + 1, Math.Min(i + 2, piece.Count - 1) })
+                    yield return piece[corner].FromSolver();
         }
     }
 }

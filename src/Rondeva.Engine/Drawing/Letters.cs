@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Rondeva.Engine;
 
 /// <summary>The game's type. Each letter is drawn for the size at which it shows, so it is sharp at any size.</summary>
-sealed unsafe class Letters
+sealed unsafe class Letters(Batch batch)
 {
     const int Side = 2048;
     const int Measured = 128;
@@ -40,8 +40,10 @@ sealed unsafe class Letters
         return width;
     }
 
-    /// <summary>For a text of size 1.</summary>
-    public float Advance(int letter) => Measure(letter).Advance;
+    /// <summary>For a text of size 1. All digits are as wide as a 0, so that numbers don't jump about when they change.</summary>
+    public float Advance(int letter) => Measure(IsDigit(letter) ? '0' : letter).Advance;
+
+    static bool IsDigit(int letter) => letter is >= '0' and <= '9';
 
     public Letter Find(int letter, int pixels)
     {
@@ -50,6 +52,8 @@ sealed unsafe class Letters
         var glyph = Load(Measure(letter).Font, letter, pixels);
         var image = glyph->Image;
         found = image.Width > 0 && image.Height > 0 ? Place(glyph) : default;
+        if (IsDigit(letter))
+            found = found with { Offset = found.Offset + new Vector2((Advance('0') - Measure(letter).Advance) * pixels / 2, 0) };
         Raylib.UnloadFontData(glyph, 1);
         return letters[(letter, pixels)] = found;
     }
@@ -98,7 +102,7 @@ sealed unsafe class Letters
 
     void NewSheet()
     {
-        Rlgl.DrawRenderBatchActive();
+        batch.Flush();
         if (sheet.Id != 0)
             Raylib.UnloadTexture(sheet);
         var empty = Raylib.GenImageColor(Side, Side, new Color(0, 0, 0, 0));

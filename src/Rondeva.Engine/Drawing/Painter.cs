@@ -6,12 +6,15 @@ namespace Rondeva.Engine;
 /// <summary>Draws in the units of the world or of the canvas, whichever is being drawn.</summary>
 public sealed class Painter
 {
-    const string Solid = "ui_white";
-
+    readonly Batch batch = new();
     Vector2 origin;
-    Vector2 white;
-    uint whiteSheet;
-    uint open;
+    Vector2 half;
+    Vector2 cardOrigin;
+    Vector2 cardScale;
+    Picture? solid;
+    Picture? disc;
+
+    public Painter() => Letters = new(batch);
 
     /// <summary>Pixels a unit.</summary>
     public float Scale { get; private set; } = 1;
@@ -19,75 +22,85 @@ public sealed class Painter
     /// <summary>How much of everything that follows is seen, for panels that fade as a whole.</summary>
     public float Cover { get; set; } = 1;
 
-    internal Letters Letters { get; } = new();
+    internal Letters Letters { get; }
 
-    internal void Aim(Vector2 pixelOfOrigin, float scale) => (origin, Scale) = (pixelOfOrigin, scale);
-
-    internal void Begin()
+    internal void Aim(Vector2 pixelOfOrigin, float scale)
     {
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        Rlgl.DisableBackfaceCulling();
-        if (Pictures.Find(Solid) is { } picture)
-        {
-            whiteSheet = picture.Sheet.Id;
-            white = (picture.Corner + picture.Size / 2) / new Vector2(picture.Sheet.Width, picture.Sheet.Height);
-        }
-        else
-            (whiteSheet, white) = (Rlgl.GetTextureIdDefault(), new Vector2(0.5f));
+        (origin, Scale) = (pixelOfOrigin, scale);
+        // The graphics card counts from -1 to 1, upwards.
+        (cardOrigin, cardScale) = (new(origin.X / half.X - 1, 1 - origin.Y / half.Y), new Vector2(scale) / half);
     }
 
-    internal void End() => Close();
+    internal void Begin(Vector2 pixels)
+    {
+        half = pixels / 2;
+        solid = Pictures.Find("ui_white");
+        disc = Pictures.Find("ui_circle");
+        batch.Begin();
+    }
+
+    internal void End() => batch.Flush();
+
+    /// <summary>Whether anything of that reach around a place is in the window.</summary>
+    public bool Sees(Vector2 centre, float reach)
+    {
+        var away = Vector2.Abs(cardOrigin + centre * cardScale) - reach * cardScale;
+        return away.X < 1 && away.Y < 1;
+    }
 
     public void Draw(Picture picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null) =>
         Part(picture, Vector2.Zero, Vector2.One, centre, size, degrees, tint ?? Colour.White);
 
     /// <summary>A part of a picture; the corners are given in 0..1 from its upper left.</summary>
-    public void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour tint)
+    public void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour tint) =>
+        Part(picture, from, to, centre, size, degrees, tint, tint);
+
+    void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour top, Colour bottom)
     {
-        var sheet = picture.Sheet.Id;
-        if (sheet == 0)
+        if (picture.Sheet.Id == 0)
             return;
-        var whole = new Vector2(picture.Sheet.Width, picture.Sheet.Height);
-        var (upperLeft, lowerRight) = ((picture.Corner + picture.Size * from) / whole, (picture.Corner + picture.Size * to) / whole);
+        var (upperLeft, lowerRight) = (picture.Place(from), picture.Place(to));
         var across = Node.Turn(new(size.X / 2, 0), degrees);
         var up = Node.Turn(new(0, size.Y / 2), degrees);
-        Open(sheet);
-        Use(tint);
-        Corner(centre - across + up, upperLeft);
-        Corner(centre - across - up, new(upperLeft.X, lowerRight.Y));
-        Corner(centre + across - up, lowerRight);
-        Corner(centre + across + up, new(lowerRight.X, upperLeft.Y));
+        var (light, dark) = (Ink(top), Ink(bottom));
+        var corners = batch.Quad(picture.Sheet.Id);
+        corners[0] = new(Card(centre - across + up), upperLeft, light);
+        corners[1] = new(Card(centre - across - up), new(upperLeft.X, lowerRight.Y), dark);
+        corners[2] = new(Card(centre + across - up), lowerRight, dark);
+        corners[3] = new(Card(centre + across + up), new(lowerRight.X, upperLeft.Y), light);
     }
 
-    /// <summary>Stretches a picture, but not its corners.</summary>
-    public void Frame(Picture picture, Vector2 centre, Vector2 size, float corner, Colour tint, float cut = 0.375f)
+    /// <summary>Stretches a picture, but not its corners. Its tint may change from top to bottom.</summary>
+    public void Frame(Picture picture, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom, float cut = 0.375f)
     {
         corner = Math.Min(corner, Math.Min(size.X, size.Y) / 2);
         ReadOnlySpan<float> x = [-size.X / 2, -size.X / 2 + corner, size.X / 2 - corner, size.X / 2];
         ReadOnlySpan<float> y = [size.Y / 2, size.Y / 2 - corner, -size.Y / 2 + corner, -size.Y / 2];
         ReadOnlySpan<float> of = [0, cut, 1 - cut, 1];
-        for (var column = 0; column < 3; column++)
-            for (var row = 0; row < 3; row++)
+        for (var row = 0; row < 3; row++)
+        {
+            var (upper, lower) = (top.Mix(bottom, 0.5f - y[row] / size.Y), top.Mix(bottom, 0.5f - y[row + 1] / size.Y));
+            for (var column = 0; column < 3; column++)
             {
                 Vector2 piece = new(x[column + 1] - x[column], y[row] - y[row + 1]);
                 if (piece.X > 0.001f && piece.Y > 0.001f)
                     Part(picture, new(of[column], of[row]), new(of[column + 1], of[row + 1]),
-                        centre + new Vector2(x[column] + piece.X / 2, y[row] - piece.Y / 2), piece, 0, tint);
+                        centre + new Vector2(x[column] + piece.X / 2, y[row] - piece.Y / 2), piece, 0, upper, lower);
             }
+        }
     }
+
+    public void Frame(Picture picture, Vector2 centre, Vector2 size, float corner, Colour tint, float cut = 0.375f) => Frame(picture, centre, size, corner, tint, tint, cut);
 
     /// <summary>Four corners in any order around the outline, a colour each.</summary>
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)
     {
-        Open(whiteSheet);
-        Use(ofA);
-        Corner(a, white);
-        Use(ofB);
-        Corner(b, white);
-        Use(ofC);
-        Corner(c, white);
-        Use(ofD);
-        Corner(d, white);
+        var white = solid?.Place(new(0.5f)) ?? new(0.5f);
+        var corners = batch.Quad(solid?.Sheet.Id ?? Batch.White);
+        corners[0] = new(Card(a), white, Ink(ofA));
+        corners[1] = new(Card(b), white, Ink(ofB));
+        corners[2] = new(Card(c), white, Ink(ofC));
+        corners[3] = new(Card(d), white, Ink(ofD));
     }
 
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour) => Quad(a, b, c, d, colour, colour, colour, colour);
@@ -99,19 +112,31 @@ public sealed class Painter
     }
 
     /// <summary>A line with soft edges.</summary>
-    public void Line(Vector2 from, Vector2 to, float width, Colour colour) => Line(from, to, width, width, colour, colour);
-
-    public void Line(Vector2 from, Vector2 to, float fromWidth, float toWidth, Colour ofFrom, Colour ofTo)
+    public void Line(Vector2 from, Vector2 to, float width, Colour colour)
     {
         var along = to - from;
         if (along == Vector2.Zero)
             return;
-        var side = Vector2.Normalize(new(-along.Y, along.X));
-        var soft = side / Scale;
-        var (a, b) = (side * fromWidth / 2, side * toWidth / 2);
-        Quad(from + a, from - a, to - b, to + b, ofFrom, ofFrom, ofTo, ofTo);
-        Quad(from + a + soft, from + a, to + b, to + b + soft, ofFrom.Fade(0), ofFrom, ofTo, ofTo.Fade(0));
-        Quad(from - a, from - a - soft, to - b - soft, to - b, ofFrom, ofFrom.Fade(0), ofTo.Fade(0), ofTo);
+        var side = Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
+        Band(from, side, to, side, colour, colour);
+    }
+
+    /// <summary>A band with soft edges between two places; the sides reach from its middle to its edge there.</summary>
+    public void Band(Vector2 from, Vector2 fromSide, Vector2 to, Vector2 toSide, Colour ofFrom, Colour ofTo)
+    {
+        if (disc is null)
+        {
+            Quad(from + fromSide, from - fromSide, to - toSide, to + toSide, ofFrom, ofFrom, ofTo, ofTo);
+            return;
+        }
+        // A cut through the middle of a disc is solid inside and soft at both ends.
+        var (left, right) = (disc.Place(new(0.5f, 0)), disc.Place(new(0.5f, 1)));
+        var (start, end) = (Ink(ofFrom), Ink(ofTo));
+        var corners = batch.Quad(disc.Sheet.Id);
+        corners[0] = new(Card(from + fromSide), left, start);
+        corners[1] = new(Card(from - fromSide), right, start);
+        corners[2] = new(Card(to - toSide), right, end);
+        corners[3] = new(Card(to + toSide), left, end);
     }
 
     public void Text(string text, Vector2 centre, float size, Colour colour, Align align = Align.Middle)
@@ -119,23 +144,23 @@ public sealed class Painter
         if (text.Length == 0 || size * Scale < 2)
             return;
         var pixels = Letters.PixelSize(size * Scale);
+        var shrink = size * Scale / pixels;
         var at = centre.X - align switch { Align.Left => 0, Align.Middle => Letters.Width(text) * size / 2, _ => Letters.Width(text) * size };
         // Letters stand on whole pixels, or they blur.
         var pen = new Vector2(origin.X + at * Scale, MathF.Round(origin.Y - centre.Y * Scale - size * Scale / 2));
+        var ink = Ink(colour);
         foreach (var rune in text.EnumerateRunes())
         {
             var letter = Letters.Find(rune.Value, pixels);
             if (letter.Size.X > 0)
             {
-                var shrink = size * Scale / pixels;
-                var corner = new Vector2(MathF.Round(pen.X + letter.Offset.X * shrink), MathF.Round(pen.Y + letter.Offset.Y * shrink));
-                Open(Letters.Sheet);
-                Use(colour);
-                var reach = letter.Size * shrink;
-                Pixel(corner, letter.UpperLeft);
-                Pixel(corner + new Vector2(0, reach.Y), new(letter.UpperLeft.X, letter.LowerRight.Y));
-                Pixel(corner + reach, letter.LowerRight);
-                Pixel(corner + new Vector2(reach.X, 0), new(letter.LowerRight.X, letter.UpperLeft.Y));
+                var (x, y) = (MathF.Round(pen.X + letter.Offset.X * shrink), MathF.Round(pen.Y + letter.Offset.Y * shrink));
+                var (upperLeft, lowerRight) = (Pixel(x, y), Pixel(x + letter.Size.X * shrink, y + letter.Size.Y * shrink));
+                var corners = batch.Quad(Letters.Sheet);
+                corners[0] = new(upperLeft, letter.UpperLeft, ink);
+                corners[1] = new(new(upperLeft.X, lowerRight.Y), new(letter.UpperLeft.X, letter.LowerRight.Y), ink);
+                corners[2] = new(lowerRight, letter.LowerRight, ink);
+                corners[3] = new(new(lowerRight.X, upperLeft.Y), new(letter.LowerRight.X, letter.UpperLeft.Y), ink);
             }
             pen.X += Letters.Advance(rune.Value) * size * Scale;
         }
@@ -147,48 +172,26 @@ public sealed class Painter
     /// <summary>Draws only inside a box, until <see cref="Unclip"/>.</summary>
     public void Clip(Vector2 centre, Vector2 size)
     {
-        Close();
+        batch.Flush();
         var corner = origin + new Vector2(centre.X - size.X / 2, -centre.Y - size.Y / 2) * Scale;
         Raylib.BeginScissorMode((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X * Scale), (int)MathF.Ceiling(size.Y * Scale));
     }
 
     public void Unclip()
     {
-        Close();
+        batch.Flush();
         Raylib.EndScissorMode();
     }
 
-    void Open(uint sheet)
-    {
-        if (open == sheet)
-            return;
-        Close();
-        Rlgl.SetTexture(sheet);
-        Rlgl.Begin(DrawMode.Quads);
-        open = sheet;
-    }
+    Vector2 Card(Vector2 at) => cardOrigin + at * cardScale;
 
-    void Close()
-    {
-        if (open == 0)
-            return;
-        Rlgl.End();
-        Rlgl.SetTexture(0);
-        open = 0;
-    }
+    Vector2 Pixel(float x, float y) => new(x / half.X - 1, 1 - y / half.Y);
 
-    void Use(Colour colour)
+    /// <summary>Colour and cover multiplied, as the pictures are.</summary>
+    Color Ink(Colour colour)
     {
         var cover = colour.A * Cover / 255;
-        Rlgl.Color4ub((byte)(colour.R * cover), (byte)(colour.G * cover), (byte)(colour.B * cover), (byte)(255 * cover));
-    }
-
-    void Corner(Vector2 at, Vector2 texture) => Pixel(new(origin.X + at.X * Scale, origin.Y - at.Y * Scale), texture);
-
-    static void Pixel(Vector2 at, Vector2 texture)
-    {
-        Rlgl.TexCoord2f(texture.X, texture.Y);
-        Rlgl.Vertex2f(at.X, at.Y);
+        return new((byte)(colour.R * cover), (byte)(colour.G * cover), (byte)(colour.B * cover), (byte)(255 * cover));
     }
 }
 

@@ -13,6 +13,9 @@ public sealed class Picture
 
     /// <summary>In pixels.</summary>
     public Vector2 Size { get; }
+
+    /// <summary>Where a point of the picture, 0..1 from its upper left, lies on the sheet.</summary>
+    internal Vector2 Place(Vector2 part) => (Corner + Size * part) / Sheet.Size;
 }
 
 /// <summary>The game's pictures by name. A name that has none gives none.</summary>

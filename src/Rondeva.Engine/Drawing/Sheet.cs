@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Rondeva.Engine;
@@ -26,8 +27,7 @@ sealed class Sheet(string path)
         }
     }
 
-    public float Width => texture.Width;
-    public float Height => texture.Height;
+    public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 
     /// <summary>Reads the file while the game goes on, so that nobody has to wait for it later.</summary>
     public void Read() => reading ??= Task.Run(() => Prepare(Raylib.LoadImage(path)));

@@ -38,7 +38,9 @@ public sealed class Sprite : Visual
         if (Picture is null)
             return;
         var (position, rotation) = Place;
-        painter.Draw(Picture, position, Size * Node.WorldScale, rotation, Tint);
+        var size = Size * Node.WorldScale;
+        if (painter.Sees(position, size.Length() / 2))
+            painter.Draw(Picture, position, size, rotation, Tint);
     }
 }
 
@@ -46,6 +48,8 @@ public sealed class Sprite : Visual
 public sealed class Trail : Visual
 {
     const int Length = 18;
+    const float Shortest = 0.03f;
+    const float Cover = 0.55f;
 
     readonly Vector2[] places = new Vector2[Length];
     int count;
@@ -69,13 +73,26 @@ public sealed class Trail : Visual
     public override void Draw(Painter painter)
     {
         var from = Place.Position;
+        if (count < 2 || !painter.Sees(from, 3))
+            return;
+        var (fromSide, fromColour) = (Vector2.Zero, Colour.Fade(Cover));
         for (var i = 1; i < count; i++)
         {
             var to = places[(latest - i + Length) % Length];
-            var (near, far) = (1 - (i - 1f) / Length, 1 - (float)i / Length);
-            if (Vector2.DistanceSquared(from, to) > 0.0001f)
-                painter.Line(from, to, Width * near, Width * far, Colour.Fade(near * 0.55f), Colour.Fade(far * 0.55f));
-            from = to;
+            var along = from - to;
+            if (along.LengthSquared() < Shortest * Shortest)
+                continue;
+            // Both bands at a joint share its sides, so that a bent trail has no cracks.
+            var part = 1 - (float)i / Length;
+            var next = i + 1 < count ? places[(latest - i - 1 + Length) % Length] : to;
+            var side = Across(from - next) * Width / 2;
+            var colour = Colour.Fade(Cover * part);
+            if (fromSide == Vector2.Zero)
+                fromSide = Across(along) * Width / 2;
+            painter.Band(from, fromSide, to, side * part, fromColour, colour);
+            (from, fromSide, fromColour) = (to, side * part, colour);
         }
     }
+
+    static Vector2 Across(Vector2 way) => way == Vector2.Zero ? way : Vector2.Normalize(new(-way.Y, way.X));
 }

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>Gathers what is drawn and hands it to the graphics card in large pieces. Corner by corner would cost most of a frame.</summary>
+sealed unsafe class Batch
+{
+    // As many as numbers of 16 bits can count the corners of.
+    const int Most = 16384;
+
+    // The card may still be reading the last one while the next one is filled.
+    readonly (uint Array, uint Buffer)[] buffers = new (uint, uint)[4];
+    readonly Corner[] corners = new Corner[Most * 4];
+    readonly List<(uint Sheet, int From)> runs = [];
+    int count;
+    int turn;
+
+    /// <summary>A sheet that is white all over.</summary>
+    public static uint White => Rlgl.GetTextureIdDefault();
+
+    public void Begin()
+    {
+        if (buffers[0].Array == 0)
+            Create();
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.DisableBackfaceCulling();
+    }
+
+    /// <summary>The four corners to fill in, one way round or the other.</summary>
+    public Span<Corner> Quad(uint sheet)
+    {
+        if (count == Most)
+            Flush();
+        if (runs.Count == 0 || runs[^1].Sheet != sheet)
+            runs.Add((sheet, count));
+        return corners.AsSpan(count++ * 4, 4);
+    }
+
+    public void Flush()
+    {
+        if (count == 0)
+            return;
+        var (array, buffer) = buffers[turn = (turn + 1) % buffers.Length];
+        fixed (Corner* first = corners)
+            Rlgl.UpdateVertexBuffer(buffer, first, count * 4 * sizeof(Corner), 0);
+        var places = Rlgl.GetShaderLocsDefault();
+        var full = Vector4.One;
+        Rlgl.EnableShader(Rlgl.GetShaderIdDefault());
+        Rlgl.SetUniformMatrix(places[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
+        Rlgl.SetUniform(places[(int)ShaderLocationIndex.ColorDiffuse], &full, (int)ShaderUniformDataType.Vec4, 1);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableVertexArray(array);
+        for (var i = 0; i < runs.Count; i++)
+        {
+            var until = i + 1 < runs.Count ? runs[i + 1].From : count;
+            Rlgl.EnableTexture(runs[i].Sheet);
+            Rlgl.DrawVertexArrayElements(runs[i].From * 6, (until - runs[i].From) * 6, null);
+        }
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableTexture();
+        Rlgl.DisableShader();
+        runs.Clear();
+        count = 0;
+    }
+
+    void Create()
+    {
+        var order = new ushort[Most * 6];
+        for (var i = 0; i < order.Length; i++)
+            order[i] = (ushort)(i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
+        var places = Rlgl.GetShaderLocsDefault();
+        for (var i = 0; i < buffers.Length; i++)
+        {
+            var array = Rlgl.LoadVertexArray();
+            Rlgl.EnableVertexArray(array);
+            buffers[i] = (array, Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Corner), true));
+            Attribute(places[(int)ShaderLocationIndex.VertexPosition], 2, Rlgl.FLOAT, false, 0);
+            Attribute(places[(int)ShaderLocationIndex.VertexTexcoord01], 2, Rlgl.FLOAT, false, 8);
+            Attribute(places[(int)ShaderLocationIndex.VertexColor], 4, Rlgl.UNSIGNED_BYTE, true, 16);
+            fixed (ushort* first = order)
+                Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
+        }
+        Rlgl.DisableVertexArray();
+    }
+
+    static void Attribute(int place, int parts, int type, bool isShare, int offset)
+    {
+        Rlgl.SetVertexAttribute((uint)place, parts, type, isShare, sizeof(Corner), offset);
+        Rlgl.EnableVertexAttribute((uint)place);
+    }
+}
+
+/// <summary>A place in the window, -1..1, one on the sheet, 0..1, and a colour.</summary>
+readonly record struct Corner(Vector2 At, Vector2 OnSheet, Color Colour);
