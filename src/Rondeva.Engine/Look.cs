@@ -6,12 +6,12 @@ public static class Look
     /// <summary>What stands behind the screen. Panels, fields and texts take their shade from it.</summary>
     public static Colour Ground { get; set; } = new(30, 28, 49);
 
-    public static Colour Panel => new Colour(36, 34, 58).Mix(Ground, 0.25f);
+    public static Colour Panel => new Colour(48, 46, 80).Mix(Ground, 0.25f);
     public static Colour PanelEdge => Panel.Lighter(0.12f);
     public static Colour Field => Panel.Darker(0.35f);
 
     /// <summary>An ordinary button.</summary>
-    public static Colour Button => new Colour(70, 72, 116).Mix(Ground, 0.12f);
+    public static Colour Button => new Colour(84, 86, 146).Mix(Ground, 0.12f);
 
     /// <summary>The one thing to do next, and what is switched on.</summary>
     public static readonly Colour Emerald = new(28, 178, 108);
@@ -22,6 +22,7 @@ public static class Look
 
     /// <summary>Texts on panels and buttons.</summary>
     public static readonly Colour Text = new(250, 250, 255);
+    public static readonly Colour DarkText = new(58, 36, 10);
     public static readonly Colour SoftText = new(186, 188, 214);
 
     /// <summary>Texts that stand on the ground itself.</summary>

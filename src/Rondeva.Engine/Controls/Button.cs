@@ -24,7 +24,8 @@ public sealed class Button : Control
 
     public Colour? Colour { get; set; }
 
-    public Colour TextColour { get; set; } = Look.Text;
+    /// <summary>None for one that can be read on the button's colour.</summary>
+    public Colour? TextColour { get; set; }
 
     public float TextHeight { get; set; } = Look.Body;
 
@@ -67,20 +68,23 @@ public sealed class Button : Control
             var corner = Corner * scale.Y;
             var tall = size - new Vector2(0, lip);
             painter.Plate(Position - new Vector2(0, lip / 2), tall, corner, colour.Darker(0.38f), Enabled);
-            painter.Round(face, tall, corner, colour);
-            painter.Round(face + new Vector2(0, tall.Y * 0.24f), new(tall.X - 16, tall.Y * 0.42f), corner * 0.8f, Engine.Colour.White.Fade(0.07f));
+            painter.Round(face, tall, corner, colour.Lighter(0.1f), colour);
+            painter.Rim(face, tall, corner, Enabled ? 0.3f : 0.08f);
         }
-        DrawFace(painter, face, size, Enabled ? TextColour : TextColour.Fade(0.45f), scale.Y * (IsBare ? 1 + 0.08f * glow - 0.08f * sunk : 1));
+        var ink = TextColour ?? (!IsBare && colour.Brightness > 0.66f ? Look.DarkText : Look.Text);
+        DrawFace(painter, face, size, Enabled ? ink : ink.Fade(0.45f), scale.Y * (IsBare ? 1 + 0.08f * glow - 0.08f * sunk : 1));
     }
 
     void DrawFace(Painter painter, Vector2 face, Vector2 size, Colour colour, float scale)
     {
         var height = TextHeight * scale;
         var picture = Icon is null ? null : Pictures.Find(Icon);
+        // Signs take the colour of the text, pictures keep their own.
+        var tint = Icon?.StartsWith("icon_") == true ? colour : Engine.Colour.White with { A = colour.A };
         if (Text == "")
         {
             if (picture is not null)
-                painter.Draw(picture, face, new(Math.Min(size.X, size.Y) * (IsBare ? 0.9f : 0.6f) * scale / WorldScale.Y), 0, colour);
+                painter.Draw(picture, face, new(Math.Min(size.X, size.Y) * (IsBare ? 0.9f : 0.6f) * scale / WorldScale.Y), 0, tint);
             return;
         }
         var icon = picture is null ? 0 : height * 1.25f;
@@ -88,7 +92,7 @@ public sealed class Button : Control
         var room = size.X - icon - gap - Math.Min(size.Y * 0.5f, 64);
         var width = Math.Min(room, Text.Split('\n').Max(line => painter.Measure(line, height)));
         if (picture is not null)
-            painter.Draw(picture, face - new Vector2((width + gap) / 2, 0), new(icon), 0, colour);
+            painter.Draw(picture, face - new Vector2((width + gap) / 2, 0), new(icon), 0, tint);
         painter.Fitted(Text, face + new Vector2((icon + gap) / 2, 0), height, room, false, colour, Align.Middle);
     }
 }

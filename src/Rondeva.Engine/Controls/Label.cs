@@ -23,7 +23,6 @@ public sealed class Label(string name = "", string text = "") : Control(name)
 
     public Align Align { get; set; } = Align.Middle;
 
-    /// <summary>Numbers that change keep their place.</summary>
     public override void Draw(Painter painter) =>
         painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? (OnGround ? Look.TextOnGround : Look.Text), Align);
 }

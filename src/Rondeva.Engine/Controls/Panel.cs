@@ -14,7 +14,12 @@ public sealed class Panel : Control
     /// <summary>Stands out from what lies behind it.</summary>
     public bool HasShadow { get; set; } = true;
 
-    public override void Draw(Painter painter) => painter.Plate(Position, Size * WorldScale, Corner, Colour ?? Look.Panel, HasShadow);
+    public override void Draw(Painter painter)
+    {
+        painter.Plate(Position, Size * WorldScale, Corner, Colour ?? Look.Panel, HasShadow);
+        if (HasShadow)
+            painter.Rim(Position, Size * WorldScale, Corner, 0.1f);
+    }
 }
 
 /// <summary>Holds controls together without being seen.</summary>
@@ -40,17 +45,25 @@ public static class Plates
         painter.Round(centre, size, corner, colour);
     }
 
-    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour)
+    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour) => painter.Round(centre, size, corner, colour, colour);
+
+    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)
     {
         if (Pictures.Find("ui_round") is { } round)
-            painter.Frame(round, centre, size, corner, colour);
+            painter.Frame(round, centre, size, corner, top, bottom);
         else
-            painter.Box(centre, size, colour);
+            painter.Box(centre, size, top);
     }
 
-    public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour)
+    public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour) => painter.Outline(centre, size, corner, colour, colour);
+
+    public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)
     {
         if (Pictures.Find("ui_ring") is { } ring)
-            painter.Frame(ring, centre, size, corner, colour);
+            painter.Frame(ring, centre, size, corner, top, bottom);
     }
+
+    /// <summary>The light from above catches the upper edge.</summary>
+    public static void Rim(this Painter painter, Vector2 centre, Vector2 size, float corner, float strength) =>
+        painter.Outline(centre, size, corner, Colour.White.Fade(strength), Colour.White.Fade(0));
 }
