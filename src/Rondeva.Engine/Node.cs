@@ -202,7 +202,7 @@ public class Node
             child.Leave();
         foreach (var part in running)
             part.Leave();
-        Scene?.Forget(this);
+        Scene?.Lose(this);
         IsRemoved = true;
     }
 

@@ -14,6 +14,7 @@ public sealed class Scene
     readonly List<Component> toStart = [];
     readonly List<Visual> visuals = [];
     List<Component>? arriving = [];
+    bool hasLost;
 
     public Scene(string name)
     {
@@ -123,6 +124,13 @@ public sealed class Scene
         Listed(tags, node.Tag)?.Remove(node);
     }
 
+    /// <summary>Its components leave the lists once the frame is over, as someone may be walking through them.</summary>
+    internal void Lose(Node node)
+    {
+        Forget(node);
+        hasLost = true;
+    }
+
     static List<Node>? Listed(Dictionary<string, List<Node>> lists, string key)
     {
         if (key == "")
@@ -184,6 +192,9 @@ public sealed class Scene
     internal void AfterDrawing()
     {
         Routines.AfterDrawing();
+        if (!hasLost)
+            return;
+        hasLost = false;
         foreach (var list in new[] { all, steps, frames, lateFrames })
             list.RemoveAll(part => !part.Exists());
         visuals.RemoveAll(part => !part.Exists());

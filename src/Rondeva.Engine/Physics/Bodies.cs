@@ -13,6 +13,7 @@ public sealed class Bodies
     readonly Dictionary<long, Meeting> meetings = [];
     readonly List<Meeting> touching = [];
     readonly List<Meeting> begun = [];
+    readonly Stack<Meeting> spare = new();
     readonly HashSet<(Body, Body)> strangers = [];
     int placed;
 
@@ -106,7 +107,11 @@ public sealed class Bodies
         var (one, other) = ((Body)contact.FixtureA.Body.Tag, (Body)contact.FixtureB.Body.Tag);
         var key = Key(one, other);
         if (!meetings.TryGetValue(key, out var meeting))
-            meetings[key] = meeting = new Meeting(one, other, one.Trigger || other.Trigger);
+        {
+            // Marbles meet and part all the time: a race would leave thousands of these behind.
+            meetings[key] = meeting = spare.TryPop(out var used) ? used : new Meeting();
+            (meeting.One, meeting.Other, meeting.IsTrigger, meeting.Contacts) = (one, other, one.Trigger || other.Trigger, 0);
+        }
         if (meeting.Contacts++ == 0 && !meeting.IsListed)
         {
             meeting.IsListed = true;
@@ -148,6 +153,7 @@ public sealed class Bodies
                 return false;
             meeting.IsListed = false;
             meetings.Remove(Key(meeting.One, meeting.Other));
+            spare.Push(meeting);
             return true;
         });
     }
@@ -167,11 +173,11 @@ public sealed class Bodies
         }
     }
 
-    sealed class Meeting(Body one, Body other, bool isTrigger)
+    sealed class Meeting
     {
-        public readonly Body One = one;
-        public readonly Body Other = other;
-        public readonly bool IsTrigger = isTrigger;
+        public Body One = null!;
+        public Body Other = null!;
+        public bool IsTrigger;
         public int Contacts;
         public bool IsListed;
     }
