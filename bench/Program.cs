@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using System.Globalization;
+using Rondeva;
+using Rondeva.Engine;
+
+namespace Bench;
+
+/// <summary>What the game costs, beside what the bare physics library costs.</summary>
+static class Program
+{
+    const int Steps = 1000;
+    const int Frames = 300;
+
+    static int Main(string[] arguments)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Log.ToScreen = false;
+        App.Prepare();
+        foreach (var count in new[] { 8, 120, 309 })
+            Scenes.Register($"{count}", scene => Trial.Build(scene, count));
+        UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
+        if (arguments is ["frames", var scene])
+            Window(scene);
+        else
+            Tables();
+        Game.End();
+        Directory.Delete(UserFolders.Data, true);
+        return 0;
+    }
+
+    static void Tables()
+    {
+        Console.WriteLine("| marbles | step, ms | 99 of 100 below | bare library | times | bytes a step | of the library |");
+        Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- |");
+        foreach (var count in new[] { 8, 120, 309 })
+            Measure(count);
+        Console.WriteLine();
+        Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
+        Console.WriteLine("| --- | --- | --- | --- | --- |");
+        foreach (var scene in new[] { "MainMenu", "8", "120", "309" })
+        {
+            using var process = Process.Start(Environment.ProcessPath!, ["frames", scene]);
+            process.WaitForExit();
+        }
+    }
+
+    static void Measure(int count)
+    {
+        Game.Begin(UserFolders.Data, $"{count}");
+        for (var i = 0; i < 250; i++)
+            Game.Frame(Clock.StepLength);
+        var scene = Scenes.Current;
+        var (own, others) = (new Samples(Steps), new Samples(Steps));
+        BareCopy? bare = null;
+        // By turns, so that both see the same machine, and with a new copy from time to time, so that both see the same crowd.
+        for (var i = -200; i < Steps; i++)
+        {
+            if (i % 50 == 0)
+                bare = new BareCopy(scene);
+            own.Take(i, scene.Step);
+            others.Take(i, bare!.Step);
+        }
+        Console.WriteLine($"| {count} | {own.Mean:0.000} | {own.Highest(0.99):0.000} | {others.Mean:0.000} | {own.Mean / others.Mean:0.00} | {own.Bytes:0} | {others.Bytes:0} |");
+    }
+
+    static void Window(string scene)
+    {
+        if (Rondeva.Engine.Window.Open("Rondeva", 1000) is { } missing)
+        {
+            Console.WriteLine($"| {scene} | {missing} |");
+            return;
+        }
+        Game.Begin(UserFolders.Data, scene);
+        Rondeva.Engine.Window.Frame(1 / 60f);
+        var first = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        var frames = new Samples(Frames);
+        for (var i = -200; i < Frames; i++)
+            frames.Take(i, () => Rondeva.Engine.Window.Frame(1 / 60f));
+        Console.WriteLine($"| {scene} | {first.TotalSeconds:0.00} | {frames.Mean:0.00} | {frames.Highest(0.99):0.00} | {Process.GetCurrentProcess().WorkingSet64 >> 20} |");
+    }
+}
+
+/// <summary>Times of the same thing done many times. Those with a number below 0 only warm up.</summary>
+sealed class Samples(int count)
+{
+    readonly double[] times = new double[count];
+    long bytes;
+
+    public double Mean => times.Average();
+
+    public double Bytes => (double)bytes / count;
+
+    public double Highest(double part) => times.Order().ElementAt((int)(count * part));
+
+    public void Take(int number, Action act)
+    {
+        var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+        act();
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (number < 0)
+            return;
+        times[number] = time;
+        bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+}
