@@ -17,7 +17,7 @@ public sealed partial class MainMenu
     public static readonly Option randomColors = new("randomColors", 2);
 
     /// <summary>Time until the gate opens, in half seconds.</summary>
-    public static readonly Option countdownTime = new("countdownTime", 6);
+    public static readonly Option countdownTime = new("countdownTime", 6, 1, 12);
 
     /// <summary>1..5 a built-in theme, 101..103 one of the player's own.</summary>
     public static readonly Option currenttheme = new("currenttheme", 1);

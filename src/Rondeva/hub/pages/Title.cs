@@ -21,7 +21,7 @@ sealed class Title : Control
             painter.Text(Before, start - new Vector2(0, lower), Height, colour, Align.Left);
             painter.Text(After, start + new Vector2(left + ball + 8, -lower), Height, colour, Align.Left);
         }
-        if (Pictures.FindLarge("skin406") is { } marble)
+        if (Pictures.FindLarge("skin418") is { } marble)
             painter.Draw(marble, start + new Vector2(left + ball / 2, -Height * 0.075f), new(ball), -(float)(Clock.RealNow * 60 % 360));
     }
 }
