@@ -211,6 +211,9 @@ public sealed class Camera() : Node("Camera")
     /// <summary>What stands behind everything.</summary>
     public Colour Background { get; set; } = new(30, 28, 49);
 
+    /// <summary>Stands there at once, as under a hand that drags the view. Moved in steps, it glides.</summary>
+    public void Put(Vector2 place) => before = At = place;
+
     internal void RememberPlace() => before = At;
 
     /// <summary>Between two steps the picture glides, but a jump is a jump.</summary>

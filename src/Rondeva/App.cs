@@ -1,5 +1,6 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
+using Rondeva.Modes;
 
 namespace Rondeva;
 
@@ -9,5 +10,6 @@ public static class App
     public static void Prepare()
     {
         Scenes.Register("MainMenu", MainMenuScene.Build);
+        Scenes.Register("Elimination", EliminationScene.Build);
     }
 }

@@ -30,7 +30,10 @@ public static class Marbles
             },
         };
         if (isOwn)
+        {
             marble.Parts.Add(new MoveOnSwipe());
+            marble.Parts.Add(new PlayerPointer { Layer = Layer + 2 });
+        }
         if (MainMenu.isTrail == 2)
             marble.Parts.Add(new Trail { Colour = trail, Width = width * 0.7f, Layer = Layer - 1 });
         if (MainMenu.isEyes == 2 && Looks.EyesOf(eyes) is { } picture)

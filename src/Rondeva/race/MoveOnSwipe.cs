@@ -27,7 +27,16 @@ public sealed class MoveOnSwipe : Component
     /// <summary>The player's marble is through in this race.</summary>
     public static bool hasPlayerFinished;
 
-    public override void Started() => manaAmount = 0;
+    static MoveOnSwipe? own;
+
+    /// <summary>The player's marble, while there is one.</summary>
+    public static Node? Marble => own.Exists() ? own.Node : null;
+
+    public override void Created()
+    {
+        own = this;
+        manaAmount = 0;
+    }
 
     public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + ManaASecond * Clock.Delta);
 

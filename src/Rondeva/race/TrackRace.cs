@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 
@@ -9,7 +10,6 @@ public class TrackRace : Contest
     public const int MostMarbles = 309;
 
     const float Top = 0.5f;
-    const float HalfWidth = 2.5f;
 
     /// <summary>So many finishers end the race.</summary>
     public static int maximum = 1;
@@ -54,7 +54,7 @@ public class TrackRace : Contest
 
     public override void Watch(MarbleScript marble)
     {
-        if (Math.Abs(marble.Node.At.X) > HalfWidth)
+        if (Math.Abs(marble.Node.At.X) > Walls.Inner)
             Lost(marble);
     }
 

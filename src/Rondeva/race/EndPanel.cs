@@ -1,0 +1,107 @@
+using System.Globalization;
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Race;
+
+/// <summary>The end of a race or of the game: the winner, the reward, and where to go from here.</summary>
+public sealed class EndPanel : Component
+{
+    const float Width = 1180;
+    const float Portrait = 500;
+
+    readonly Panel card = new("EndCard") { Corner = 72 };
+    readonly Control[] rows;
+    readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
+    readonly Image skin = new("FinishSkin") { Size = new(Portrait) };
+    readonly Image eyes = new() { Size = new(Portrait) };
+    readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
+    readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
+    Ending ending = new("");
+
+    EndPanel(IEnumerable<Button> buttons)
+    {
+        rows =
+        [
+            new Group("Winner")
+            {
+                Size = new(Portrait, Portrait + 130),
+                Children =
+                {
+                    new Image("", "ui_glow") { At = new(0, -50), Size = new(1100), Tint = Look.Gold.Fade(0.5f) },
+                    new Group { At = new(0, -50), Children = { skin, eyes } },
+                    new Image("", "crown") { At = new(0, Portrait / 2 + 20), Size = new(230) },
+                },
+            },
+            text,
+            new Group("Reward")
+            {
+                Size = new(Width, 190),
+                Children = { new Image("emeraldIcon", "emerald") { At = new(-Width / 2 + 170, 0), Size = new(150) }, reward, balance },
+            },
+            .. buttons,
+        ];
+        card.Children.AddRange(rows);
+    }
+
+    /// <summary>The buttons stand below each other in this order; an ending names those that are seen.</summary>
+    public static Group New(RaceControls controls, params Button[] buttons)
+    {
+        var panel = new EndPanel(buttons);
+        return new Group("FinishUI")
+        {
+            Parts = { panel },
+            Children = { new Shade(), panel.card, new Confetti().Follows(paper => paper.Shown = panel.ending.Winner is not null) },
+        }.Follows(all => all.Shown = controls.View == View.End);
+    }
+
+    public void Show(Ending shown)
+    {
+        ending = shown;
+        text.Text = shown.Text;
+        text.Size = new(Width, 118 * shown.Text.Split('\n').Length);
+        if (shown.Winner is { } winner)
+            (skin.Picture, eyes.Picture) = (Large(winner), MainMenu.isEyes == 2 ? Pictures.FindLarge("eyes" + winner.Eyes) : null);
+        reward.Text = $"You got {Number(shown.Reward)} {(shown.Reward == 1 ? "emerald" : "emeralds")}";
+        Arrange();
+        card.StopMotions();
+        card.Animate(0.45f, part => card.Scale = new(0.6f + 0.4f * Motions.Spring(part)), true);
+        // The balance goes up in front of the player's eyes.
+        var after = MainMenu.gemsCount;
+        card.Animate(1.6f, part => balance.Text = $"Balance: {Number(after - shown.Reward * (1 - Motions.Smooth(Math.Max(0, part * 2 - 1))))}", true);
+    }
+
+    /// <summary>Takes a button away.</summary>
+    public void Withdraw(string button)
+    {
+        ending = ending with { Buttons = [.. ending.Buttons.Where(name => name != button)] };
+        Arrange();
+    }
+
+    static Picture? Large(MarbleScript marble) =>
+        Looks.IsCustom(marble.Skin) ? Looks.PictureOf(marble.Skin) : Pictures.FindLarge("skin" + marble.Skin);
+
+    static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
+
+    /// <summary>Stacks what this ending shows, so that nothing leaves a gap.</summary>
+    void Arrange()
+    {
+        const float gap = 36, margin = 80;
+        foreach (var row in rows)
+            row.Shown = row.Name switch
+            {
+                "Winner" => ending.Winner is not null,
+                "winText" => ending.Text != "",
+                "Reward" => ending.Reward > 0,
+                _ => ending.Buttons.Contains(row.Name),
+            };
+        var seen = rows.Where(row => row.Shown).ToArray();
+        card.Size = new(Width, seen.Sum(row => row.Size.Y + gap) - gap + 2 * margin);
+        var y = card.Size.Y / 2 - margin;
+        foreach (var row in seen)
+        {
+            row.At = new(0, y - row.Size.Y / 2);
+            y -= row.Size.Y + gap;
+        }
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Shows the player's mana. A full bar beats, and asks for a swipe.</summary>
+public sealed class ManaBar : Component
+{
+    const float Width = 620;
+    const float Height = 60;
+
+    readonly Panel bar = new("bar") { Corner = Height / 2, HasShadow = false };
+    readonly Label hint = new("", "Swipe!") { Height = Look.Small };
+
+    public static Panel New()
+    {
+        var mana = new ManaBar();
+        return new Panel("ManaBarUI")
+        {
+            At = new(0, 1196),
+            Size = new(Width + 16, Height + 16),
+            Corner = Height / 2 + 8,
+            Colour = Look.Field.Fade(0.85f),
+            TakesPointer = false,
+            Parts = { mana },
+            Children = { mana.bar, mana.hint },
+        };
+    }
+
+    public override void Frame()
+    {
+        var full = MoveOnSwipe.manaAmount >= MoveOnSwipe.manaMax;
+        var width = Height + (Width - Height) * MoveOnSwipe.manaAmount / MoveOnSwipe.manaMax;
+        (bar.Size, bar.At) = (new(width, Height), new((width - Width) / 2, 0));
+        bar.Colour = full ? Look.Emerald : Look.Calm;
+        hint.Shown = full;
+        var beat = full ? 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 7) : 0;
+        Node.Scale = new Vector2(1 + beat);
+    }
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Points at the player's marble from above, wherever it rolls.</summary>
+public sealed class PlayerPointer : Visual
+{
+    public override void Draw(Painter painter)
+    {
+        if (Pictures.Find("pointer") is not { } picture)
+            return;
+        var height = 0.32f + 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 5);
+        painter.Draw(picture, Place.Position + new Vector2(0, height), new(0.3f));
+    }
+}
