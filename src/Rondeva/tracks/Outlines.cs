@@ -93,7 +93,7 @@ static class Outlines
 
     public static Vector2[] Arc(Vector2 centre, float radius, float from, float to)
     {
-        var steps = Math.Max(2, (int)MathF.Ceiling(Math.Abs(to - from) / 12));
+        var steps = Math.Max(2, (int)MathF.Ceiling(Math.Abs(to - from) / 8));
         return [.. Enumerable.Range(0, steps + 1).Select(i => centre + radius * Direction(from + (to - from) * i / steps))];
     }
 
