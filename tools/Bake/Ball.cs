@@ -30,29 +30,31 @@ static class Ball
 
         float depth = MathF.Sqrt(1 - distance * distance);
         float lit = -0.62f * y - 0.12f * x + 0.77f * depth;
-        float shade = Math.Min(1.04f, 0.62f + 0.46f * lit) * (1 - 0.25f * Step(0.8f, 1, distance));
-        float rim = Step(0.935f, 0.96f, distance);
-        shade *= 1 - 0.5f * rim;
+        float rim = Step(0.945f, 0.965f, distance);
+        float shade = Math.Min(1, 0.75f + 0.3f * lit) * (1 - 0.16f * Step(0.78f, 1, distance)) * (1 - 0.55f * rim);
 
-        // Light thrown back from below keeps black balls visible on dark ground.
-        float back = Step(0.55f, 0.93f, distance) * (1 - 0.6f * rim) * (0.1f + 0.2f * Step(0, 1, y));
-        float sheen = 0.16f * Step(0.1f, -0.9f, y) * Step(1, 0.85f, distance);
-        float white = 1 - (1 - back) * (1 - sheen) * (1 - Highlight(x, y));
+        float back = Step(0.6f, 0.93f, distance) * (1 - 0.55f * rim) * (0.35f + 0.65f * Step(0, 1, y));
+        float sheen = 0.1f * Step(0.1f, -0.9f, y) * Step(1, 0.85f, distance);
+        float white = 1 - (1 - sheen) * (1 - Highlight(x, y));
 
+        float strongest = Math.Max(face.Pixels[from], Math.Max(face.Pixels[from + 1], face.Pixels[from + 2])) / 255f;
         for (int channel = 0; channel < 3; channel++)
         {
-            float colour = face.Pixels[from + channel] * shade;
-            ball.Pixels[at + channel] = (byte)Math.Clamp(colour + (255 - colour) * white + 0.5f, 0, 255);
+            // Shadows grow richer in colour, not only darker: grey ones look dirty.
+            float colour = MathF.Pow(face.Pixels[from + channel] / 255f, 1 + 0.9f * (1 - shade)) * MathF.Pow(shade, channel == 2 ? 0.6f : 0.8f);
+            // Light thrown back from below keeps black balls visible on dark ground.
+            colour += back * (0.05f + 0.2f * (1 - strongest));
+            ball.Pixels[at + channel] = (byte)Math.Clamp(255 * (colour + (1 - colour) * white) + 0.5f, 0, 255);
         }
         ball.Pixels[at + 3] = 255;
     }
 
     static float Highlight(float x, float y)
     {
-        const float Cos = 0.9f, Sin = -0.436f;
-        float along = ((x + 0.34f) * Cos + (y + 0.66f) * Sin) / 0.25f;
-        float across = ((y + 0.66f) * Cos - (x + 0.34f) * Sin) / 0.115f;
-        return 0.85f * Step(1, 0.85f, MathF.Sqrt(along * along + across * across));
+        const float Cos = 0.92f, Sin = -0.39f;
+        float along = ((x + 0.3f) * Cos + (y + 0.71f) * Sin) / 0.21f;
+        float across = ((y + 0.71f) * Cos - (x + 0.3f) * Sin) / 0.09f;
+        return (0.75f - 0.2f * across) * Step(1, 0.8f, MathF.Sqrt(along * along + across * across));
     }
 
     static int Sample(Picture face, float x, float y)

@@ -24,6 +24,13 @@ static class Faces
             Art.Fit(canvas, Art.Load(Art.Package("circle-flags", "flags", marble.Flag["circle-flags/".Length..] + ".svg")), Size, Size);
         else
             DrawCropped(canvas, marble);
+
+        // Flags that can't be told apart carry the arms that their countries put on them for the purpose.
+        if (marble.Flag != "" && marble.Pattern != "")
+        {
+            canvas.ResetMatrix();
+            Art.Fit(canvas, Art.Load(Art.Own("marbles", marble.Pattern + ".svg")), Size, Size);
+        }
     });
 
     static void DrawCropped(SKCanvas canvas, Marble marble)
@@ -36,9 +43,15 @@ static class Faces
         if (marble.Flag.StartsWith("flag-icon/au/") || marble.Flag.StartsWith("flag-icon/ca/"))
             shape = Math.Min(shape, 1.5f);
         float height = Size * crop[0], width = height * shape;
-        canvas.Translate(Size * (0.5f + crop[1]) - width / 2, Size * (0.5f + crop[2]) - height / 2);
-        canvas.Scale(width / bounds.Width, height / bounds.Height);
-        canvas.Translate(-bounds.Left, -bounds.Top);
-        canvas.DrawPicture(flag);
+        using var drawn = Picture.Draw((int)width, (int)height, part =>
+        {
+            part.Scale((int)width / bounds.Width, (int)height / bounds.Height);
+            part.Translate(-bounds.Left, -bounds.Top);
+            part.DrawPicture(flag);
+        }).ToImage();
+        // A flag that is smaller than the ball goes on in the colours of its border.
+        var place = SKMatrix.CreateTranslation(Size * (0.5f + crop[1]) - width / 2, Size * (0.5f + crop[2]) - height / 2);
+        using var paint = new SKPaint { Shader = drawn.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, place) };
+        canvas.DrawPaint(paint);
     }
 }

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
+using System.Text;
 using SkiaSharp;
 
 namespace Rondeva.Bake;
@@ -31,9 +32,14 @@ static class Fonts
         string folder = Path.Combine(Art.Root, "assets", "fonts");
         Directory.CreateDirectory(folder);
         var missing = Needed.ToHashSet();
+        byte[]? model = null;
         foreach (var (package, name) in wanted)
         {
             byte[] font = Unpack(File.ReadAllBytes(Art.Package("@fontsource", package, "files", name + "-normal.woff")));
+            if (model == null)
+                model = font;
+            else
+                MatchHeight(font, model);
             File.WriteAllBytes(Path.Combine(folder, name + ".ttf"), font);
             File.Copy(Art.Package("@fontsource", package, "LICENSE"), Path.Combine(folder, $"LICENSE-{package}.txt"), true);
             using var typeface = SKTypeface.FromData(SKData.CreateCopy(font));
@@ -43,6 +49,26 @@ static class Fonts
         File.WriteAllLines(Path.Combine(folder, "fonts.txt"), wanted.Select(font => font.Name + ".ttf"));
         if (missing.Count > 0)
             throw new InvalidDataException($"No font has {string.Concat(missing)}");
+    }
+
+    /// <summary>
+    /// The game sizes a font by its line height, which differs between families.
+    /// With the same line the second family stands as high as the first, on the same ground.
+    /// </summary>
+    static void MatchHeight(byte[] font, byte[] model)
+    {
+        const int UnitsPerEm = 18, Ascent = 4, Descent = 6;
+        float scale = (float)Read(font, "head", UnitsPerEm) / Read(model, "head", UnitsPerEm);
+        foreach (int field in (int[])[Ascent, Descent])
+            BinaryPrimitives.WriteInt16BigEndian(font.AsSpan(Table(font, "hhea") + field), (short)MathF.Round(Read(model, "hhea", field) * scale));
+    }
+
+    static short Read(byte[] font, string table, int field) => BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(Table(font, table) + field));
+
+    static int Table(byte[] font, string name)
+    {
+        int listed = font.AsSpan().IndexOf(Encoding.ASCII.GetBytes(name));
+        return BinaryPrimitives.ReadInt32BigEndian(font.AsSpan(listed + 8));
     }
 
     /// <summary>A web font (WOFF 1) is a plain font whose tables are packed one by one.</summary>

@@ -8,7 +8,7 @@ static class Patterns
     public static void Draw(SKCanvas canvas, int size, SKColor colour, string pattern)
     {
         canvas.Clear(colour);
-        using var paint = new SKPaint { Color = Shade(colour, pattern == "medal" ? 0.5f : 1), IsAntialias = true };
+        using var paint = new SKPaint { Color = Shade(colour), IsAntialias = true };
         // Patterns are drawn in a square from -1 to 1.
         canvas.Translate(size / 2f, size / 2f);
         canvas.Scale(size / 2f);
@@ -57,6 +57,11 @@ static class Patterns
                 Stroke(paint, 0.11f);
                 Around(canvas, 6, () => Shape(canvas, paint, "M0 0V-.76M-.2 -.7L0 -.48L.2 -.7"));
                 break;
+            case "anchor":
+                Stroke(paint, 0.13f);
+                Shape(canvas, paint, "M0 -.36V.62M-.28 -.16H.28M-.58 .14C-.5 .46 -.3 .62 0 .62C.3 .62 .5 .46 .58 .14");
+                canvas.DrawCircle(0, -0.52f, 0.15f, paint);
+                break;
             case "flower":
                 Around(canvas, 5, () => canvas.DrawOval(0, -0.42f, 0.23f, 0.34f, paint));
                 paint.Color = colour;
@@ -70,9 +75,12 @@ static class Patterns
                 Shape(canvas, paint, "M-.05 0C0 .4 -.05 .6 -.2 .8H.05C.15 .6 .12 .3 .05 0Z");
                 break;
             case "medal":
-                Stroke(paint, 0.07f);
+                Stroke(paint, 0.08f);
                 canvas.DrawCircle(0, 0, 0.78f, paint);
+                canvas.Scale(0.88f);
+                Shape(canvas, paint, shapes["star"]);
                 paint.Style = SKPaintStyle.Fill;
+                paint.Color = Bright(colour);
                 Shape(canvas, paint, shapes["star"]);
                 break;
             default:
@@ -122,13 +130,23 @@ static class Patterns
         }
     }
 
-    /// <summary>Dark colours get a lighter inlay, light ones a darker one.</summary>
-    static SKColor Shade(SKColor colour, float strength)
+    static SKColor Bright(SKColor colour)
     {
-        float light = (0.3f * colour.Red + 0.59f * colour.Green + 0.11f * colour.Blue) / 255;
-        byte Mix(byte from) => light < 0.42f
-            ? (byte)(from + (255 - from) * 0.4f * strength)
-            : (byte)(from * (1 - 0.36f * strength));
-        return new SKColor(Mix(colour.Red), Mix(colour.Green), Mix(colour.Blue));
+        colour.ToHsl(out float hue, out float saturation, out float light);
+        return SKColor.FromHsl(hue, saturation, light + (100 - light) * 0.55f);
+    }
+
+    /// <summary>Dark colours get a lighter inlay, light ones a darker one.</summary>
+    static SKColor Shade(SKColor colour)
+    {
+        colour.ToHsl(out float hue, out float saturation, out float light);
+        // Greys have no colour to help the eye, so they differ more in light.
+        float step = saturation < 20 ? 30 : 24;
+        if (light < 42)
+            return SKColor.FromHsl(hue, saturation * 0.85f, light + step);
+        // Darker yellow would be olive: it goes towards orange instead.
+        if (hue is > 38 and < 72 && saturation > 30)
+            return SKColor.FromHsl(hue - 14, saturation, light - (light > 75 ? 24 : 14));
+        return SKColor.FromHsl(hue, saturation, light - step);
     }
 }

@@ -1,5 +1,11 @@
 using Rondeva.Bake;
 
+if (args is ["sheet", var folder])
+{
+    ContactSheet.Write(folder);
+    return;
+}
+
 Art.InstallPackages();
 Fonts.Unpack();
 Directory.CreateDirectory(Art.Pictures("large"));
