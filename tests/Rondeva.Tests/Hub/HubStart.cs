@@ -1,0 +1,141 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Tests.Hub;
+
+/// <summary>What the hub makes of the stored settings each time it opens.</summary>
+public sealed class HubStart : IDisposable
+{
+    const int OwnSkin = 30;
+
+    readonly TempFolder folder = new();
+
+    static Slot First => Mode.Elimination.LineUp![1];
+
+    static IEnumerable<Slot> Opponents(Mode mode) => mode.LineUp!.Slots.Where(slot => !slot.IsOwn);
+
+    public void Dispose()
+    {
+        Game.End();
+        folder.Dispose();
+    }
+
+    /// <summary>Opens the hub for a player who owns a marble and knows the game.</summary>
+    MainMenu Open(params (string Key, int Value)[] stored)
+    {
+        App.Prepare();
+        Game.Begin(folder.Path);
+        foreach (var (key, value) in stored.Prepend(("skincountry30bought", 1)).Prepend(("finishedTutorial", 1)))
+            Settings.Set(key, value);
+        return Return();
+    }
+
+    /// <summary>As every race does at its end.</summary>
+    static MainMenu Return()
+    {
+        Scenes.LoadFirst();
+        Game.Frame(0.05f);
+        return Scenes.Current.Find<MainMenu>()!;
+    }
+
+    [Fact]
+    public void On_the_first_start_every_marble_is_dressed()
+    {
+        Open();
+
+        foreach (var mode in Mode.All.Where(mode => mode.LineUp is not null))
+        {
+            Assert.All(mode.LineUp!.Slots.Where(slot => slot.IsOwn), slot => Assert.Equal(OwnSkin, slot.Skin));
+            Assert.All(Opponents(mode), slot => Assert.True(Looks.Find(slot.Skin) is not null && slot.Eyes is >= 1 and <= Looks.Eyes));
+        }
+    }
+
+    [Fact]
+    public void A_chosen_trail_outlives_the_races()
+    {
+        Open();
+        Return();
+        First.Trail = new(1, 2, 3);
+        Return();
+
+        Assert.Equal(new Colour(1, 2, 3), First.Trail);
+    }
+
+    [Fact]
+    public void A_single_own_marble_that_lacks_a_skin_gets_one()
+    {
+        Open();
+        Mode.Teams.LineUp![17].Skin = 0;
+        Return();
+
+        Assert.Equal(OwnSkin, Mode.Teams.LineUp![17].Skin);
+    }
+
+    [Fact]
+    public void Skins_of_the_classic_game_are_taken_over_and_none_is_ever_taken_away()
+    {
+        Open(("SkinCountry12Bought", 1), ("SkinState250Bought", 1), ("Skin7Bought", 1));
+        Settings.Set("transfernew", 0);
+        Return();
+
+        Assert.All(new[] { OwnSkin, 12, 250, 407 }, skin => Assert.Equal(1, Settings.GetInt(Looks.Find(skin)!.BoughtKey)));
+    }
+
+    [Theory]
+    [InlineData(1, 12)]
+    [InlineData(13, 12)]
+    [InlineData(7, 7)]
+    public void A_number_of_teams_that_no_race_can_have_is_mended(int stored, int teams)
+    {
+        Open((Mode.TeamCount.Key, stored));
+
+        Assert.Equal(teams, Mode.TeamCount.Value);
+    }
+
+    [Fact]
+    public void With_one_family_on_all_its_skins_are_dealt_before_one_comes_again()
+    {
+        var menu = Open((MainMenu.randomCountries.Key, 1), (MainMenu.randomColors.Key, 1));
+        MainMenu.modeIndex = Mode.Elimination.Index;
+        menu.RandomClick();
+
+        var dealt = Opponents(Mode.Elimination).Select(slot => slot.Skin).ToList();
+        Assert.All(dealt, skin => Assert.InRange(skin, 204, 312));
+        Assert.Equal(109, dealt.Distinct().Count());
+        Assert.Equal(OwnSkin, First.Skin);
+    }
+
+    [Fact]
+    public void Nobody_keeps_a_picture_that_was_thrown_away()
+    {
+        var menu = Open(("iscustomskin5", 2), ("iscustomskin6", 1));
+        (First.Skin, Mode.Elimination.LineUp![2].Skin, Mode.Elimination.LineUp![3].Skin) = (606, 606, 605);
+        menu.PlayClick();
+
+        Assert.Equal(OwnSkin, First.Skin);
+        Assert.InRange(Mode.Elimination.LineUp![2].Skin, 1, 550);
+        Assert.Equal(605, Mode.Elimination.LineUp![3].Skin);
+    }
+
+    [Fact]
+    public void The_online_marble_waits_for_the_first_skin()
+    {
+        Open((Mode.Elimination.LineUp![1].Key("marble"), 0));
+        Return();
+
+        Assert.Equal((First.Skin, First.Trail), (LineUp.Online.Skin, LineUp.Online.Trail));
+        Assert.Equal(1, Playlist.Multiplayer.Amount.Value);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(11, 10)]
+    [InlineData(4, 4)]
+    public void A_playlist_has_one_to_ten_levels(int asked, int levels)
+    {
+        Open();
+        Mode.League.Playlist!.Amount.Value = asked;
+
+        Assert.Equal(levels, Mode.League.Playlist!.Amount.Value);
+    }
+}
