@@ -3,33 +3,26 @@ using Rondeva.Engine;
 
 namespace Rondeva.Hub;
 
-/// <summary>The modes as a ring seen from the front. Arrows and swipes turn it by one.</summary>
+/// <summary>The modes as a ring seen from the front. Arrows, swipes and the pictures at the sides turn it by one.</summary>
 sealed class Carousel : Component
 {
     const float TurnTime = 0.5f;
 
-    /// <summary>The ring's places from the selected mode on to the right and around: across, size, and how near it stands.</summary>
+    /// <summary>The ring's places, from the selected mode on to the right and around: across, size, and how near each is.</summary>
     static readonly (float X, float Size, int Order)[] places =
         [(0, 480, 6), (290, 300, 5), (470, 180, 2), (290, 180, 0), (-290, 180, 1), (-470, 180, 3), (-290, 300, 4)];
 
-    readonly Dictionary<Mode, Image> tiles = Mode.All.ToDictionary(mode => mode, Tile);
+    readonly Image[] tiles = [.. Mode.All.Select(Tile)];
 
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;
 
+    /// <summary>The mode that the pictures were put in order for.</summary>
+    int ordered = -1;
+
     public Group Tiles { get; } = new();
 
-    public override void Created()
-    {
-        Tiles.Children.AddRange(tiles.Values);
-        Place();
-    }
-
-    public void ModeNextClick() => Turn(1);
-
-    public void ModePreviousClick() => Turn(-1);
-
-    public override void Swiped(string direction) => Turn(direction.Contains("Right") ? -1 : 1);
+    static int Chosen => Array.IndexOf(Mode.All, MainMenu.Mode);
 
     /// <summary>A mode that can't be raced yet wears a lock.</summary>
     static Image Tile(Mode mode)
@@ -43,34 +36,48 @@ sealed class Carousel : Component
         return tile;
     }
 
+    public override void Created() => Tiles.Children.AddRange(tiles);
+
+    public void ModeNextClick() => Turn(1);
+
+    public void ModePreviousClick() => Turn(-1);
+
+    public override void Swiped(string direction) => Turn(direction.Contains("Right") ? -1 : 1);
+
     void Turn(int by)
     {
         if (left != 0)
             return;
         left = by;
-        MainMenu.modeIndex = Mode.All[(Array.IndexOf(Mode.All, MainMenu.Mode) + by + Mode.All.Length) % Mode.All.Length].Index;
+        MainMenu.modeIndex = Mode.All[Around(Chosen + by)].Index;
         Settings.Set("modeIndex", MainMenu.modeIndex);
-        Place();
     }
+
+    static int Around(int place) => (place + places.Length) % places.Length;
 
     public override void Frame()
     {
+        if (Pointer.IsUp && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
+            Turn(tiles[Around(Chosen + 1)].Contains(Pointer.At) ? 1 : tiles[Around(Chosen - 1)].Contains(Pointer.At) ? -1 : 0);
         left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Clock.Delta / TurnTime);
         Place();
     }
 
     void Place()
     {
-        var chosen = Array.IndexOf(Mode.All, MainMenu.Mode);
-        foreach (var (mode, tile) in tiles)
+        var chosen = Chosen;
+        for (var i = 0; i < tiles.Length; i++)
         {
-            var place = (Array.IndexOf(Mode.All, mode) - chosen + places.Length) % places.Length;
-            var (from, to) = (places[(place + Math.Sign(left) + places.Length) % places.Length], places[place]);
+            var place = Around(i - chosen);
+            var (from, to) = (places[Around(place + Math.Sign(left))], places[place]);
             var way = Motions.Smooth(Math.Abs(left));
-            tile.At = new(to.X + (from.X - to.X) * way, 0);
-            tile.Size = new Vector2(to.Size + (from.Size - to.Size) * way);
+            tiles[i].At = new(to.X + (from.X - to.X) * way, 0);
+            tiles[i].Size = new Vector2(to.Size + (from.Size - to.Size) * way);
         }
-        foreach (var (mode, tile) in tiles.OrderBy(one => places[(Array.IndexOf(Mode.All, one.Key) - chosen + places.Length) % places.Length].Order))
+        if (ordered == chosen)
+            return;
+        ordered = chosen;
+        foreach (var tile in tiles.OrderBy(tile => places[Around(Array.IndexOf(tiles, tile) - chosen)].Order))
             tile.Order = places.Length;
     }
 }

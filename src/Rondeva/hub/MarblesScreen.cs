@@ -37,6 +37,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
     {
         Node.Children.Clear();
         var mode = MainMenu.Mode;
+        Node.Name = "Marbles" + (mode.Playlist is null && mode != Mode.Beat || mode == Mode.Teams ? mode.Scene : "Individual");
         if (mode == Mode.WorldCup)
             Groups();
         else if (mode == Mode.Teams)

@@ -5,40 +5,47 @@ public sealed class Mode
 {
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
+        Aim = "Every round the slowest drop out. The last one wins.",
         Marbles = new("eliminationMarbles", 120, 5, 120), LineUp = new("elimination", 120), Playlist = new("elimination"),
         Rule = new("eliminationEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
+        Aim = "Your whole team races. Weak teams drop out.",
         Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[TeamCount! - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
         Rule = new("teamsEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
     public static readonly Mode Battle = new(2, "battle", "Battle")
     {
+        Aim = "First at the finish scores. Who reaches the points first?",
         Marbles = new("battleMarbles", 8, 2, 8), LineUp = new("battle", 8), Playlist = new("battle"),
         Rule = new("battlePoints", 5, 1, 5), RuleTitle = "POINTS TO WIN", RuleName = "POINTS TO WIN",
     };
 
     public static readonly Mode League = new(3, "league", "League")
     {
+        Aim = "Points for every place. The best after all rounds wins.",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
         Rule = new("leagueRounds", 10, 1, 10), RuleTitle = "ROUNDS TO PLAY", RuleName = "ROUNDS TO PLAY",
     };
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
+        Aim = "Score past the keeper before the time is up.",
         Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8), Rule = new("beatDuration", 6, 1, 8),
     };
 
     public static readonly Mode Football = new(7, "football", "Football")
     {
+        Aim = "Two teams, one ball.",
         Marbles = new("footballMarbles", 11, 4, 11), LineUp = LineUp.OfTeams("football", [11, 11]), Rule = new("footballDuration", 6, 1, 8),
     };
 
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
+        Aim = "Lead your country through the groups to the final.",
         Marbles = new("wcMarbles", 11, 4, 11), Rule = new("wcDuration", 6, 1, 8),
     };
 
@@ -63,6 +70,9 @@ public sealed class Mode
 
     /// <summary>The scene that runs it.</summary>
     public string Scene { get; }
+
+    /// <summary>What it is all about, for those who don't know the mode yet.</summary>
+    public required string Aim { get; init; }
 
     /// <summary>Marbles in a game, or in each team.</summary>
     public required Option Marbles { get; init; }

@@ -11,7 +11,7 @@ static class ColorPickerPage
         {
             Children =
             {
-                Pieces.Header("Your colours", "Exit", picker.Exit),
+                Pieces.Header("Your colors", "Exit", picker.Exit),
                 new ThemeTile("CustomBG", null, () => Theme.Current) { At = new(0, 700), Size = new(900, 640) },
                 new Button("ChangeTarget") { At = new(0, 230), Size = new(Pieces.Width, 150), Pressed = { picker.ChangeTarget } }
                     .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "OBSTACLE" : "BACKGROUND")} COLOR"),

@@ -34,6 +34,8 @@ static class InformationPage
                 new Label("", line.Text) { At = new(-390, 0), Width = 980, Wraps = true, Align = Align.Left },
             },
         }));
+        if (DeveloperPage.IsOn)
+            page.Children.Add(DeveloperPage.Build());
         return page;
     }
 }

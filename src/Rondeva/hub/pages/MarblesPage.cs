@@ -13,7 +13,7 @@ static class MarblesPage
             Children =
             {
                 Pieces.Header("Marbles", "PlayClick", menu.PlayClick),
-                new Group("Marbles") { Parts = { screen } },
+                new Group { Parts = { screen } },
                 new Group
                 {
                     Children =
@@ -25,10 +25,11 @@ static class MarblesPage
                             it.At = new(-336, 900);
                             it.Shown = MainMenu.Mode == Mode.Teams;
                         }),
-                        Pieces.Turner("Individual", () => screen.Page, () => screen.LastPage, screen.Turn).Follows(it => it.At = new(0, -860)),
+                        Turner("Individual", screen).Follows(it => it.Shown = MainMenu.Mode != Mode.Teams),
+                        Turner("Teams", screen).Follows(it => it.Shown = MainMenu.Mode == Mode.Teams),
                         Family("Countries", "Countries", -448, MainMenu.randomCountries),
                         Family("States", "States", 0, MainMenu.randomStates),
-                        Family("Colors", "Colours", 448, MainMenu.randomColors),
+                        Family("Colors", "Colors", 448, MainMenu.randomColors),
                         new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
                             .Follows(it => it.Enabled = new[] { MainMenu.randomCountries, MainMenu.randomStates, MainMenu.randomColors }.Any(family => family == 2)),
                         new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
@@ -37,6 +38,13 @@ static class MarblesPage
                 }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
             },
         };
+    }
+
+    static Group Turner(string name, MarblesScreen screen)
+    {
+        var turner = Pieces.Turner(name, () => screen.Page, () => screen.LastPage, screen.Turn);
+        turner.At = new(0, -860);
+        return turner;
     }
 
     /// <summary>The opponents come from the families that are switched on.</summary>

@@ -30,17 +30,18 @@ static class ModesPage
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
                 Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = MainMenu.Mode.Playlist is not null),
-                Door("ThemeClick", "Colours", "icon_palette", 336, -300, menu.ThemeClick),
+                Door("ThemeClick", "Colors", "icon_palette", 336, -300, menu.ThemeClick),
                 new Group
                 {
-                    At = new(0, -530),
+                    At = new(0, -510),
                     Children =
                     {
                         new Label("SpectatorText", "Only watch") { At = new(-100, 0), OnGround = true },
                         new Switch("SpectatorClick") { At = new(200, 0), Pressed = { menu.SpectatorClick } }.Follows(it => it.IsOn = MainMenu.Mode.Spectator == 1),
                     },
                 }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
-                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -1000), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
+                new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Aim),
+                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
                     .Follows(it => (it.Enabled, it.Text) = MainMenu.CanRace ? (true, "RACE") : (false, "Not yet open")),
             },
         };

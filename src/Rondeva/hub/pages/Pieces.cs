@@ -33,8 +33,8 @@ static class Pieces
         {
             Children =
             {
-                new Label(name + "AmountText") { At = new(0, 116), Height = Look.Small, OnGround = true }
-                    .Follows(it => it.Text = $"{title} ({option().Least}-{option().Most})"),
+                new Label(name + "AmountText") { At = new(0, 134), Height = Look.Small, OnGround = true }
+                    .Follows(it => it.Text = $"{title}\n({option().Least}-{option().Most})"),
                 new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(option() - 1) } }
                     .Follows(it => it.Shown = option() > option().Least),
                 new TextField(inputName)

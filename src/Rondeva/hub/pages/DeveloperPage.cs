@@ -1,0 +1,40 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>Puts single pieces of progress back, so that what happens only once can be seen again. Only there with RONDEVA_DEVELOPER=1.</summary>
+static class DeveloperPage
+{
+    public static bool IsOn => Environment.GetEnvironmentVariable("RONDEVA_DEVELOPER") == "1";
+
+    static readonly (string Name, Action Does)[] handlers =
+    [
+        ("Gems", () => MainMenu.gemsCount += 5.5f),
+        ("GiveMoney", () => MainMenu.gemsCount += 10),
+        ("GemsZero", () => MainMenu.gemsCount = 0),
+        ("TestLevel", () => Clear([.. Mode.All.Select(mode => mode.Playlist?.Amount.Key ?? "")])),
+        ("TestExpansion", () => Clear("newexpansion120")),
+        ("TrailsClick", () => Clear("newtrails")),
+        ("TestTransferSkins", () => Clear("transfernew")),
+        ("ResetSkins", () => Clear([.. Looks.All.Select(skin => skin.BoughtKey)])),
+        ("TestFirstTime", () => Clear([.. "FirstTime finishedTutorial".Split(' '), .. new[] { Mode.Elimination, Mode.Battle }.SelectMany(mode => mode.LineUp!.Slots.Take(4)).Select(slot => slot.Key("marble"))])),
+        ("TestReset", Settings.RemoveAll),
+    ];
+
+    public static Group Build()
+    {
+        var page = new Group("DeveloperUI");
+        page.Children.AddRange(handlers.Select((handler, place) => new Button(handler.Name, handler.Name)
+        {
+            At = new(place % 2 == 0 ? -336 : 336, -742 - place / 2 * 116), Size = new(640, 112), TextHeight = Look.Small, Pressed = { handler.Does },
+        }));
+        return page;
+    }
+
+    static void Clear(params string[] keys)
+    {
+        foreach (var key in keys)
+            if (key != "")
+                Settings.Set(key, 0);
+    }
+}
