@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Race;
 using SkiaSharp;
 
 namespace Rondeva.TrackLab;
@@ -31,8 +32,9 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
         foreach (var form in Scenes.Current.FindAll<Form>().OrderBy(form => form.Layer))
             foreach (var shape in form.Shapes)
                 Draw(form, shape);
-        foreach (var lap in Field.Laps.Where(lap => lap.Exists()))
-            Disc(lap.Node.Position, 0.125f, Colour.Hex(Hue(lap.Start)));
+        for (var i = 0; i < Field.Laps.Count; i++)
+            if (Field.Laps[i].Exists())
+                Disc(Field.Laps[i].Node.Position, Marbles.Width / 2, Colour.Hex(Hue(i)));
     }
 
     void Draw(Form form, Shape shape)

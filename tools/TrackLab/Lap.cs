@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 using Rondeva.Tracks;
@@ -5,9 +6,9 @@ using Rondeva.Tracks;
 namespace Rondeva.TrackLab;
 
 /// <summary>What the lab remembers of a marble's race.</summary>
-sealed class Lap(int start) : Component
+sealed class Lap(Vector2 start) : Component
 {
-    public readonly int Start = start;
+    public readonly Vector2 Start = start;
     public float? Finished;
     public int TimesBack;
 }
@@ -29,5 +30,11 @@ sealed class TrialRace(bool checkpoints) : TrackRace
         if (Math.Abs(marble.Node.At.X) > Walls.Inner)
             Field.Escapes++;
         base.Watch(marble);
+    }
+
+    protected override void Finished(MarbleScript marble)
+    {
+        marble.Node.Get<Lap>()!.Finished = Field.Time;
+        marble.Node.Remove();
     }
 }

@@ -12,7 +12,7 @@ static class TrackPictures
     static readonly Colour obstacles = new(104, 112, 178);
 
     /// <summary>Tracks side by side, empty or some seconds into a race.</summary>
-    public static void Sheet(int[] tracks, string file, float scale, int columns, float seconds, int marbles)
+    public static void Sheet(int[] tracks, string file, float scale, int columns, float seconds, int marbles, int seed)
     {
         const int gap = 14, head = 30;
         var (width, height) = ((int)(Wide * scale) + gap, (int)(High * scale) + head);
@@ -24,7 +24,7 @@ static class TrackPictures
         {
             for (var i = 0; i < tracks.Length; i++)
             {
-                Field.Open([tracks[i]], marbles, 1);
+                Field.Open([tracks[i]], marbles, seed);
                 Field.Run(seconds);
                 using var picture = Segment(scale);
                 var (x, y) = (gap + i % columns * width, i / columns * height);

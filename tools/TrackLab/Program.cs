@@ -5,18 +5,16 @@ using Rondeva.Tracks;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Log.ToScreen = false;
-var words = args.Where(arg => !arg.StartsWith("--")).ToList();
+var words = args.TakeWhile(arg => !arg.StartsWith("--")).ToArray();
 float Option(string name, float otherwise)
 {
     var place = Array.IndexOf(args, name);
-    if (place < 0 || place + 1 == args.Length)
-        return otherwise;
-    words.Remove(args[place + 1]);
-    return float.Parse(args[place + 1], CultureInfo.InvariantCulture);
+    return place < 0 || place + 1 == args.Length ? otherwise : float.Parse(args[place + 1], CultureInfo.InvariantCulture);
 }
 
 var marbles = (int)Option("--marbles", 120);
 var runs = (int)Option("--runs", 10);
+var jobs = (int)Option("--jobs", 1);
 var seed = (int)Option("--seed", 1);
 var seconds = Option("--at", 6);
 if (Environment.GetEnvironmentVariable("TRACKS") is { } folder)
@@ -46,17 +44,20 @@ try
     {
         case "trial":
             var tracks = Checked(words.Skip(1));
-            Trial.Head();
+            if (!args.Contains("--bare"))
+                Trial.Head();
+            if (jobs > 1 && tracks.Length > 1)
+                return Jobs.Run(tracks, args, jobs) ? 0 : 1;
             return tracks.Select(track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack"))).ToArray().All(good => good) ? 0 : 1;
         case "shot":
-            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles);
+            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles, seed);
             return 0;
         case "sheet":
-            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 28, 13, 0, 0);
+            TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 28, 13, 0, 0, 1);
             return 0;
         default:
             Console.WriteLine("""
-                trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints]
+                trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
                 """);

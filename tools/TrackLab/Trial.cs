@@ -13,7 +13,7 @@ static class Trial
     public static bool Run(int track, int marbles, int runs, int seed, bool stacked)
     {
         List<float> firsts = [], medians = [], lasts = [];
-        var (left, escapes, back, early) = (0, 0, 0, new int[marbles]);
+        var (left, escapes, back, early) = (0, 0, 0, new Dictionary<Vector2, int>());
         var stays = new Dictionary<(int X, int Y), int>();
         var lost = new List<Vector2>();
         for (var run = 0; run < runs; run++)
@@ -40,7 +40,7 @@ static class Trial
             medians.Add(order[order.Count / 2].Finished!.Value);
             lasts.Add(order[^1].Finished!.Value);
             foreach (var lap in order.Take(marbles / 10))
-                early[lap.Start]++;
+                early[lap.Start] = early.GetValueOrDefault(lap.Start) + 1;
         }
 
         firsts.Sort();
@@ -48,7 +48,7 @@ static class Trial
         lasts.Sort();
         var longest = stays.OrderByDescending(cell => cell.Value).First();
         // How far the luckiest start place lies above its share of early finishers, in standard deviations.
-        var luck = (early.Max() - runs * 0.1) / Math.Sqrt(runs * 0.09);
+        var luck = (early.Values.DefaultIfEmpty().Max() - runs * 0.1) / Math.Sqrt(runs * 0.09);
         Console.WriteLine(firsts.Count == 0
             ? $"{track,3} {TrackLibrary.NameOf(track),-22} nobody came through"
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +

@@ -15,11 +15,15 @@ public sealed class Hinge : Component
 
     public float Torque { get; init; }
 
+    /// <summary>Slows the turning more the faster it is, like a wheel in water.</summary>
+    public float Drag { get; init; }
+
     public override void Created()
     {
         var world = Scene.Bodies.World;
         ground = world.CreateBody(Node.Position.ToSolver());
-        var joint = new RevoluteJoint(ground, Node.Body!.Solid!, Node.Position.ToSolver(), true)
+        Node.Body!.Solid!.AngularDamping = Drag;
+        var joint = new RevoluteJoint(ground, Node.Body.Solid, Node.Position.ToSolver(), true)
         {
             LimitEnabled = Limit < 180,
             LowerLimit = -Limit * MathF.PI / 180,

@@ -23,6 +23,7 @@ sealed class Group
     public float? Swings;
 
     public float Weight = 1;
+    public float Drag;
 
     public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0;
 }

@@ -80,6 +80,8 @@ sealed class TrackReader
     {
         if (piece.Words[0] != "piece" || piece.Words.Length < 2)
             throw piece.Fault("\"piece\" needs a name.");
+        if (piece.Words[2..].Select(word => word.Split('=')[0]).FirstOrDefault(Words.IsOption) is { } taken)
+            throw piece.Fault($"\"{taken}\" is an option of every line, so it can't be a parameter.");
         own[piece.Words[1]] = piece;
     }
 
@@ -159,7 +161,7 @@ sealed class TrackReader
         if (place.Group != groups[0])
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
         var pivot = words.Point(0);
-        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1) };
+        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Drag = words.Number("drag", 0) };
         groups.Add(group);
         var inside = statement.Inside;
         switch (word)

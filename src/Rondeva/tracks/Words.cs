@@ -10,7 +10,7 @@ sealed class Words
     {
         ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false,
         ["thick"] = true, ["round"] = true, ["smooth"] = false, ["turn"] = true, ["scale"] = true, ["step"] = true, ["as"] = true,
-        ["wait"] = true, ["phase"] = true, ["from"] = true, ["weight"] = true,
+        ["wait"] = true, ["phase"] = true, ["from"] = true, ["weight"] = true, ["drag"] = true,
     };
 
     readonly Statement statement;
@@ -21,7 +21,7 @@ sealed class Words
     public Words(Statement statement, IReadOnlyDictionary<string, float> names, IEnumerable<string>? parameters = null)
     {
         (this.statement, this.names) = (statement, names);
-        HashSet<string> own = [.. parameters ?? []];
+        string[] own = [.. parameters ?? []];
         for (var i = 1; i < statement.Words.Length; i++)
         {
             var word = statement.Words[i];
@@ -38,6 +38,8 @@ sealed class Words
             options[word] = takesValue ? statement.Words[++i] : "";
         }
     }
+
+    public static bool IsOption(string word) => known.ContainsKey(word);
 
     public int Count => values.Count;
 

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Rondeva.TrackLab;
+
+/// <summary>Several tracks at once, a process each: the engine holds one running scene.</summary>
+static class Jobs
+{
+    public static bool Run(int[] tracks, string[] args, int atOnce)
+    {
+        var options = args.SkipWhile(arg => !arg.StartsWith("--")).ToList();
+        var place = options.IndexOf("--jobs");
+        options.RemoveRange(place, 2);
+        var results = tracks.AsParallel().AsOrdered().WithDegreeOfParallelism(atOnce).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(track =>
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["trial", track.ToString(), .. options, "--bare"]) { RedirectStandardOutput = true };
+            using var process = Process.Start(start)!;
+            var text = process.StandardOutput.ReadToEnd();
+            process.WaitForExit();
+            return (text, process.ExitCode);
+        });
+        var good = true;
+        foreach (var (text, exit) in results)
+        {
+            Console.Write(text);
+            good &= exit == 0;
+        }
+        return good;
+    }
+}
