@@ -28,12 +28,13 @@ public sealed partial class MainMenu
         MainSkins.isMyOrEnemy = true;
         Settings.Set("TutorialStage", 1);
         Page = Page.Skins;
+        Skins.Open();
     }
 
     public override void Step()
     {
         // What is left may be a fraction: it is enough that it buys nothing more.
-        if (MainSkins.firstskin == 1 && Page == Page.Skins && gemsCount < Catalogue.SkinPrice)
+        if (MainSkins.firstskin == 1 && Page == Page.Skins && gemsCount < Catalogue.SkinPrice && !Skins.IsServing)
             ShowTutorial2();
     }
 
@@ -49,7 +50,6 @@ public sealed partial class MainMenu
     {
         Settings.Set("finishedTutorial", 1);
         Skins.GetStartingMarble();
-        GetPlayInfo();
         Page = Page.Home;
     }
 }

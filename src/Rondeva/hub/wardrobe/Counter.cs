@@ -11,6 +11,9 @@ sealed class Counter : Control
     const float Burst = 0.5f;
     const int Sparks = 12;
 
+    /// <summary>Where the emeralds are counted.</summary>
+    static readonly Vector2 balance = new(0, 1200);
+
     readonly IReadOnlyList<Ware> wares;
     readonly Label text = new("WareText") { Height = Look.Small };
     readonly List<(Ware Ware, double Since)> bought = [];
@@ -26,7 +29,7 @@ sealed class Counter : Control
         skins.Refused += Refuse;
     }
 
-    bool IsRefusing => Clock.RealNow - refusedSince < 2;
+    bool IsRefusing => refused is { Visible: true, Missing: > 0 } && Clock.RealNow - refusedSince < 2;
 
     Ware Of(Item item) => wares.First(ware => ware.Item == item);
 
@@ -34,18 +37,22 @@ sealed class Counter : Control
     {
         (refused, refusedSince) = (Of(item), Clock.RealNow);
         refused.Shake();
-        var balance = Scene!.Find("GemsUI")!;
-        balance.Animate(0.5f, part => balance.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+        var gems = Scene!.Find("GemsUI")!;
+        gems.Animate(0.5f, part => gems.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
     }
 
     void Serve()
     {
+        // What was said on one page isn't repeated on the next.
+        if (!IsRefusing)
+            refused = null;
+        bought.RemoveAll(one => !one.Ware.Visible || Clock.RealNow - one.Since > 2 * (Flight + Burst));
         var ware = IsRefusing ? refused : wares.FirstOrDefault(ware => ware is { IsHovered: true, Visible: true });
-        text.Shown = ware is { Visible: true } && (IsRefusing || ware.Item.Name != "");
+        text.Shown = ware is not null && (IsRefusing || ware.Item.Name != "");
         if (ware is null || !text.Shown)
             return;
         text.At = ware.Position + new Vector2(0, 138);
-        text.Text = IsRefusing ? string.Create(CultureInfo.InvariantCulture, $"{ware.Item.Price - MainMenu.gemsCount:0.##} more emeralds needed") : ware.Item.Name;
+        text.Text = IsRefusing ? string.Create(CultureInfo.InvariantCulture, $"{ware.Missing:0.##} more emerald{(ware.Missing == 1 ? "" : "s")} needed") : ware.Item.Name;
         text.Colour = IsRefusing ? Look.Text : Look.Field;
     }
 
@@ -53,7 +60,8 @@ sealed class Counter : Control
     {
         foreach (var (ware, since) in bought)
             DrawPurchase(painter, ware, (float)(Clock.RealNow - since));
-        bought.RemoveAll(one => Clock.RealNow - one.Since > Flight + Burst + 1);
+        if (bought.Count > 0)
+            DrawCost(painter, bought[^1].Ware.Item.Price, (float)(Clock.RealNow - bought[^1].Since) / (Flight + Burst));
         if (!text.Shown)
             return;
         var wide = painter.Measure(text.Text, text.Height) + 56;
@@ -62,15 +70,18 @@ sealed class Counter : Control
         painter.Pill(text.At, wide, IsRefusing ? Look.Danger : Look.Text);
     }
 
+    static void DrawCost(Painter painter, int price, float part) =>
+        painter.Text($"-{price}", balance + new Vector2(240, -40 * part), Look.Heading, Look.Gold.Fade(Math.Max(0, 1 - part * part)));
+
     /// <summary>Emeralds fly from the balance to the marble, which sparkles once it is paid.</summary>
     static void DrawPurchase(Painter painter, Ware ware, float passed)
     {
-        var (from, to) = (new Vector2(0, 1200), ware.Position);
+        var to = ware.Position;
         for (var emerald = 0; emerald < ware.Item.Price; emerald++)
         {
             var part = (passed - emerald * 0.08f) / Flight;
             if (part is > 0 and < 1)
-                painter.Put("emerald", Vector2.Lerp(from, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), 80, Colour.White);
+                painter.Put("emerald", Vector2.Lerp(balance, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), 80, Colour.White);
         }
         var burst = (passed - Flight) / Burst;
         if (burst is <= 0 or >= 1)

@@ -27,7 +27,7 @@ sealed class DressedMarble(string name = "") : Control(name)
         var now = (float)(Clock.RealNow % 1000) * Speed;
         DrawTrail(painter, now, wide * 0.34f);
         var at = Place(now, 0);
-        var lean = (Position.X - at.X) / Size.X * 50;
+        var lean = (Position.X - at.X) / Way.X * 12;
         painter.Put("ui_glow", at - new Vector2(0, wide * 0.09f), wide * 1.2f, Colour.Black.Fade(0.45f));
         if (SkinOf(MainSkins.currentmarbleid) is { } skin)
             painter.Draw(skin, at, new(wide), lean);

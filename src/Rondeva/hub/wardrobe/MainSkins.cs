@@ -22,10 +22,8 @@ public sealed class MainSkins : Component
     /// <summary>1 while a new player spends the first emeralds.</summary>
     public static int firstskin;
 
-    /// <summary>The country that was pressed on the World Cup page.</summary>
-    public static int wcmarbleid, wcmarblecountryid;
-
     readonly Dictionary<Shelf, int> pages = Catalogue.Shelves.ToDictionary(shelf => shelf, shelf => shelf.FirstPage);
+    double soldAt = -10;
 
     /// <summary>The family of skins that is open.</summary>
     public Shelf Family { get; private set; } = Catalogue.Countries;
@@ -35,6 +33,9 @@ public sealed class MainSkins : Component
 
     /// <summary>Told what was put on.</summary>
     public event Action<Item>? Worn;
+
+    /// <summary>The last purchase is still being enjoyed.</summary>
+    public bool IsServing => Clock.Now - soldAt < 1.2;
 
     /// <summary>The tutorial is over.</summary>
     public static bool IsFinished => Settings.GetInt("finishedTutorial") == 1;
@@ -51,8 +52,10 @@ public sealed class MainSkins : Component
             return;
         var skin = DrawOwned();
         foreach (var slot in bare)
-            (slot.Skin, slot.Trail) = (skin, Looks.TrailOf(skin));
+            slot.Skin = skin;
         Settings.Set("firstdone", 1);
+        // Trails and the marble for online races have waited for this.
+        Node.Get<MainMenu>()!.GetPlayInfo();
     }
 
     public void SetStartingMultiplayerMarble() => LineUp.Online.Skin = DrawOwned();
@@ -122,6 +125,7 @@ public sealed class MainSkins : Component
         }
         MainMenu.gemsCount -= item.Price;
         Settings.Set(item.BoughtKey!, 1);
+        soldAt = Clock.Now;
         Bought?.Invoke(item);
         return true;
     }
@@ -132,12 +136,5 @@ public sealed class MainSkins : Component
         currenttrail = colour;
         if (Dressed is { } slot)
             slot.Trail = colour;
-    }
-
-    /// <summary>Lets the player's team play for the country that was pressed.</summary>
-    public void SetWorldCupID()
-    {
-        Settings.Set("wcPlayerid", wcmarbleid);
-        Settings.Set("wcPlayerCountryid", wcmarblecountryid);
     }
 }

@@ -26,6 +26,9 @@ public sealed class Ware : Control
 
     bool IsWorn => item.Number == (item.IsEyes ? MainSkins.currenteyeid : MainSkins.currentmarbleid);
 
+    /// <summary>How many emeralds the player lacks to have it.</summary>
+    public float Missing => IsLocked ? item.Price - MainMenu.gemsCount : 0;
+
     bool IsLocked => MainSkins.isMyOrEnemy && !item.IsOwned;
 
     public override void Released(bool onControl)
@@ -63,7 +66,7 @@ public sealed class Ware : Control
             painter.Put("ui_circle", at + new Vector2(76, -76), 68, Look.Emerald);
             painter.Put("icon_check", at + new Vector2(76, -76), 44, Look.Text);
         }
-        else if (IsLocked)
+        else if (IsLocked && part == 1)
             DrawPrice(painter, at - new Vector2(0, 118));
     }
 
