@@ -34,7 +34,7 @@ public sealed partial class MainMenu
     public override void Step()
     {
         // What is left may be a fraction: it is enough that it buys nothing more.
-        if (MainSkins.firstskin == 1 && Page == Page.Skins && gemsCount < Catalogue.SkinPrice && !Skins.IsServing)
+        if (MainSkins.firstskin == 1 && Page == Page.Skins && gemsCount < Catalogue.SkinPrice)
             ShowTutorial2();
     }
 

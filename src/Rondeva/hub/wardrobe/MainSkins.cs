@@ -23,7 +23,6 @@ public sealed class MainSkins : Component
     public static int firstskin;
 
     readonly Dictionary<Shelf, int> pages = Catalogue.Shelves.ToDictionary(shelf => shelf, shelf => shelf.FirstPage);
-    double soldAt = -10;
 
     /// <summary>The family of skins that is open.</summary>
     public Shelf Family { get; private set; } = Catalogue.Countries;
@@ -33,9 +32,6 @@ public sealed class MainSkins : Component
 
     /// <summary>Told what was put on.</summary>
     public event Action<Item>? Worn;
-
-    /// <summary>The last purchase is still being enjoyed.</summary>
-    public bool IsServing => Clock.Now - soldAt < 1.2;
 
     /// <summary>The tutorial is over.</summary>
     public static bool IsFinished => Settings.GetInt("finishedTutorial") == 1;
@@ -125,7 +121,6 @@ public sealed class MainSkins : Component
         }
         MainMenu.gemsCount -= item.Price;
         Settings.Set(item.BoughtKey!, 1);
-        soldAt = Clock.Now;
         Bought?.Invoke(item);
         return true;
     }

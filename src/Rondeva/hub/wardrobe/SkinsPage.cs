@@ -140,6 +140,6 @@ static class SkinsPage
     {
         var left = (int)(MainMenu.gemsCount / Catalogue.SkinPrice);
         label.Shown = MainSkins.firstskin == 1;
-        label.Text = left switch { 0 => "Well chosen!", 1 => "Choose one more marble", _ => $"Choose {left} marbles you like" };
+        label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }
 }

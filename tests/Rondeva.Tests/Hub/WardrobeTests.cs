@@ -1,0 +1,112 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Tests.Hub;
+
+public sealed class WardrobeTests : IDisposable
+{
+    readonly TempFolder folder = new();
+
+    public WardrobeTests()
+    {
+        Settings.Open(folder.Path);
+        (MainMenu.isMultiplayer, MainSkins.firstskin) = (false, 0);
+    }
+
+    public void Dispose()
+    {
+        Game.End();
+        folder.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0, 1, "eliminationmarble1id", true)]
+    [InlineData(0, 120, "eliminationmarble120id", false)]
+    [InlineData(0, 121, null, false)]
+    [InlineData(1, 60, "teams1marble60id", true)]
+    [InlineData(1, 61, "teams2marble1id", false)]
+    [InlineData(1, 120, "teams2marble60id", false)]
+    [InlineData(1, 121, "teams3marble1id", false)]
+    [InlineData(1, 309, "teams12marble10id", false)]
+    [InlineData(1, 310, null, false)]
+    [InlineData(6, 8, "beatsmarble8id", false)]
+    [InlineData(7, 11, "football1marble11id", true)]
+    [InlineData(7, 12, null, false)]
+    [InlineData(7, 13, "football2marble1id", false)]
+    [InlineData(7, 23, "football2marble11id", false)]
+    [InlineData(7, 24, null, false)]
+    [InlineData(8, 1, null, false)]
+    [InlineData(10, 309, "multiplayermarbleid", true)]
+    public void A_number_on_the_line_up_screen_leads_to_a_place(int mode, int number, string? key, bool isOwn)
+    {
+        var slot = LineUp.Find(mode, number);
+
+        Assert.Equal((key, isOwn), (slot?.Key("marble"), slot?.IsOwn ?? false));
+        if (slot is not null && slot != LineUp.Online)
+            Assert.Equal(number, LineUp.NumberOf(mode, slot));
+    }
+
+    [Theory]
+    [InlineData(3.5f, true, new[] { 5 }, 0.5f)]
+    [InlineData(5, true, new[] { 5 }, 2)]
+    [InlineData(2.99f, true, new int[0], 2.99f)]
+    [InlineData(0, false, new int[0], 0)]
+    public void Emeralds_are_spent_only_while_there_are_enough(float balance, bool isOwn, int[] bought, float left)
+    {
+        var skins = Dress(isOwn ? 1 : 2);
+        MainMenu.gemsCount = balance;
+
+        // In one frame, as two quick presses may be.
+        skins.Pick(ItemOf(5));
+        skins.Pick(ItemOf(212));
+
+        Assert.Equal(bought, Catalogue.OwnedSkins);
+        Assert.Equal(left, MainMenu.gemsCount, 0.001f);
+        Assert.Equal(isOwn ? bought.FirstOrDefault(17) : 212, Mode.Elimination.LineUp![isOwn ? 1 : 2].Skin);
+    }
+
+    [Fact]
+    public void A_marble_keeps_its_trail_whatever_it_wears()
+    {
+        var skins = Dress(2);
+        MainSkins.Trail(new(1, 2, 3));
+
+        skins.Pick(ItemOf(212));
+
+        Assert.Equal(new Colour(1, 2, 3), Mode.Elimination.LineUp![2].Trail);
+    }
+
+    [Theory]
+    [InlineData(44, 44)]
+    [InlineData(0, Looks.Plain)]
+    public void The_players_marbles_start_in_an_owned_skin(int owned, int worn)
+    {
+        Settings.Set("finishedTutorial", 1);
+        Mode.Battle.LineUp![1].Skin = 12;
+        if (owned != 0)
+            Settings.Set(Looks.Find(owned)!.BoughtKey, 1);
+
+        App.Prepare();
+        Settings.Flush();
+        Game.Begin(folder.Path);
+        for (var frame = 0; frame < 3; frame++)
+            Game.Frame(0.02f);
+
+        var own = Mode.All.SelectMany(mode => mode.LineUp?.Slots ?? []).Where(slot => slot.IsOwn).ToList();
+        Assert.Equal(75, own.Count);
+        Assert.All(own, slot => Assert.Equal(slot == Mode.Battle.LineUp[1] ? 12 : worn, slot.Skin));
+        Assert.Equal([worn], Catalogue.OwnedSkins);
+    }
+
+    static Item ItemOf(int skin) => Catalogue.Families.SelectMany(shelf => Enumerable.Range(shelf.FirstPage, shelf.PageCount).SelectMany(shelf.OnPage)).First(item => item.Number == skin);
+
+    /// <summary>Opens the wardrobe for a marble of the Elimination line-up, which wears skin 17.</summary>
+    static MainSkins Dress(int place)
+    {
+        Mode.Elimination.LineUp![place].Skin = 17;
+        (MainSkins.pickedmode, MainSkins.pickedmarbleid) = (Mode.Elimination.Index, place);
+        var skins = new MainSkins();
+        skins.Open();
+        return skins;
+    }
+}
