@@ -87,7 +87,6 @@ public sealed class WardrobeTests : IDisposable
             Settings.Set(Looks.Find(owned)!.BoughtKey, 1);
 
         App.Prepare();
-        Settings.Flush();
         Game.Begin(folder.Path);
         for (var frame = 0; frame < 3; frame++)
             Game.Frame(0.02f);

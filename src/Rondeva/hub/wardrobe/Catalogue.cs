@@ -28,6 +28,11 @@ public sealed class Shelf(string title, int firstPage, Item[] items)
 
     public int LastPage => firstPage + PageCount - 1;
 
+    public bool IsEmpty => !Array.Exists(items, item => item.IsThere);
+
+    /// <summary>There is something on other pages too.</summary>
+    public bool HasMoreThan(int page) => items.Except(OnPage(page)).Any(item => item.IsThere);
+
     public IEnumerable<Item> OnPage(int page) => items.Skip((page - firstPage) * PageSize).Take(PageSize);
 
     public bool Has(int number) => Array.Exists(items, item => item.Number == number);

@@ -45,19 +45,10 @@ sealed class DressedMarble(string name = "") : Control(name)
         Colour Tint(int link) => MainSkins.currenttrail.Fade(MathF.Sqrt(1 - (float)link / Links));
 
         for (var link = 0; link < Links; link++)
-        {
-            var (near, far, nearSide, farSide) = (Place(now, link), Place(now, link + 1), Side(link), Side(link + 1));
-            var (nearTint, farTint) = (Tint(link), Tint(link + 1));
-            painter.Quad(near + nearSide, near - nearSide, far - farSide, far + farSide, nearTint, nearTint, farTint, farTint);
-            foreach (var edge in new[] { 1, -1 })
-            {
-                var soft = Vector2.Normalize(nearSide) * edge * 3;
-                painter.Quad(near + nearSide * edge, near + nearSide * edge + soft, far + farSide * edge + soft, far + farSide * edge, nearTint, nearTint.Fade(0), farTint.Fade(0), farTint);
-            }
-        }
+            painter.Band(Place(now, link), Side(link), Place(now, link + 1), Side(link + 1), Tint(link), Tint(link + 1));
     }
 
-    static Picture? SkinOf(int skin) => Looks.IsCustom(skin) ? Looks.PictureOf(skin) : Pictures.FindLarge("skin" + skin) ?? Pictures.Find("marble_question");
+    static Picture? SkinOf(int skin) => (Looks.IsCustom(skin) ? Looks.PictureOf(skin) : Pictures.FindLarge("skin" + skin)) ?? Pictures.Find("marble_question");
 
     Vector2 Place(float now, int link)
     {

@@ -25,7 +25,7 @@ static class SkinsPage
                 marble,
                 new Panel { At = new(0, -166), Size = new(1376, 1740) },
                 new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
-                Prices(),
+                Prices().Follows(it => it.Shown = MainSkins.isMyOrEnemy && (MainSkins.isChoose == 1 || MainSkins.isChoose == 0 && skins.Family != Catalogue.Custom)),
                 new Group("SkinsGroup")
                 {
                     Children =
@@ -64,7 +64,7 @@ static class SkinsPage
         {
             var family = Family("CustomUI", Catalogue.Custom);
             family.Children.Add(Hint("CustomText", "The marbles that you make in the editor come here.")
-                .Follows(it => it.Shown = !MainMenu.isMultiplayer && !Catalogue.Custom.OnPage(skins.PageOf(Catalogue.Custom)).Any(item => item.IsThere)));
+                .Follows(it => it.Shown = !MainMenu.isMultiplayer && Catalogue.Custom.IsEmpty));
             family.Children.Add(Hint("MultiplayerCustomText", "Marbles of your own making can't race online.").Follows(it => it.Shown = MainMenu.isMultiplayer));
             return family;
         }
@@ -94,7 +94,7 @@ static class SkinsPage
                 pager.Children.Add(Arrow(page - 1, "icon_back", -240));
             if (page < shelf.LastPage)
                 pager.Children.Add(Arrow(page + 1, "icon_next", 240));
-            return pager;
+            return pager.Follows(it => it.Shown = shelf.HasMoreThan(page));
 
             Button Arrow(int to, string icon, float x) =>
                 new($"Go{pages}{to}", icon: icon) { At = new(x, 0), Size = new(160, 128), Pressed = { () => skins.GoPage(shelf, to) } };
@@ -125,7 +125,7 @@ static class SkinsPage
     static Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
         .Follows(it => it.Text = Looks.Find(MainSkins.currentmarbleid)?.Name ?? (Looks.IsCustom(MainSkins.currentmarbleid) ? "My marble" : "Choose one"));
 
-    static Group Prices() => new Group("PriceGroup")
+    static Group Prices() => new("PriceGroup")
     {
         At = new(470, 610),
         Children =
@@ -134,7 +134,7 @@ static class SkinsPage
             new Label("priceEmeraldsText").Follows(it => it.Text = $"{(MainSkins.isChoose == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
             new Label("", "each") { At = new(78, 0), Height = Look.Small, Colour = Look.SoftText },
         },
-    }.Follows(it => it.Shown = MainSkins.isMyOrEnemy && MainSkins.isChoose != 2);
+    };
 
     static void Advise(Label label)
     {

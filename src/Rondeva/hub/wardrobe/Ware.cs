@@ -58,6 +58,8 @@ public sealed class Ware : Control
         painter.Put("ui_glow", at - new Vector2(0, wide * 0.1f), wide * 1.24f, Colour.Black.Fade(0.5f));
         if (Looks.PictureOf(item.IsEyes ? MainSkins.currentmarbleid : item.Number) is { } skin)
             painter.Draw(skin, at, new(wide), shaken);
+        else
+            painter.Put("marble_question", at, wide, Colour.White);
         if (item.IsEyes)
             painter.Put("eyes" + item.Number, at, wide, Colour.White);
         if (IsWorn)
