@@ -8,13 +8,13 @@ namespace Rondeva.Race;
 public sealed class EndPanel : Component
 {
     const float Width = 1180;
-    const float Portrait = 500;
+    const float Marble = 500;
 
     readonly Panel card = new("EndCard") { Corner = 72 };
     readonly Control[] rows;
     readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
-    readonly Image skin = new("FinishSkin") { Size = new(Portrait) };
-    readonly Image eyes = new() { Size = new(Portrait) };
+    readonly Label note = new("noteText") { Height = 96, Width = Width - 140, Size = new(Width, 118) };
+    readonly Portrait skin = new("FinishSkin") { At = new(0, -50), Size = new(Marble), IsLarge = true };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     Ending ending = new("");
@@ -25,15 +25,16 @@ public sealed class EndPanel : Component
         [
             new Group("Winner")
             {
-                Size = new(Portrait, Portrait + 130),
+                Size = new(Marble, Marble + 130),
                 Children =
                 {
                     new Image("", "ui_glow") { At = new(0, -50), Size = new(1100), Tint = Look.Gold.Fade(0.5f) },
-                    new Group { At = new(0, -50), Children = { skin, eyes } },
-                    new Image("", "crown") { At = new(0, Portrait / 2 + 20), Size = new(230) },
+                    skin,
+                    new Image("", "crown") { At = new(0, Marble / 2 + 20), Size = new(230) },
                 },
             },
             text,
+            note,
             new Group("Reward")
             {
                 Size = new(Width, 190),
@@ -51,7 +52,7 @@ public sealed class EndPanel : Component
         return new Group("FinishUI")
         {
             Parts = { panel },
-            Children = { new Shade(), panel.card, new Confetti().Follows(paper => paper.Shown = panel.ending.Winner is not null) },
+            Children = { new Shade(), new Confetti().Follows(paper => paper.Shown = panel.ending is { Winner: not null, Note: "" }), panel.card },
         }.Follows(all => all.Shown = controls.View == View.End);
     }
 
@@ -59,13 +60,14 @@ public sealed class EndPanel : Component
     {
         ending = shown;
         text.Text = shown.Text;
+        note.Text = shown.Note;
         text.Size = new(Width, 118 * shown.Text.Split('\n').Length);
-        if (shown.Winner is { } winner)
-            (skin.Picture, eyes.Picture) = (Large(winner), MainMenu.isEyes == 2 ? Pictures.FindLarge("eyes" + winner.Eyes) : null);
+        skin.Wear(shown.Winner);
         reward.Text = $"You got {Number(shown.Reward)} {(shown.Reward == 1 ? "emerald" : "emeralds")}";
         Arrange();
+        // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
-        card.Animate(0.45f, part => card.Scale = new(0.6f + 0.4f * Motions.Spring(part)), true);
+        card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
         // The balance goes up in front of the player's eyes.
         var after = MainMenu.gemsCount;
         card.Animate(1.6f, part => balance.Text = $"Balance: {Number(after - shown.Reward * (1 - Motions.Smooth(Math.Max(0, part * 2 - 1))))}", true);
@@ -78,9 +80,6 @@ public sealed class EndPanel : Component
         Arrange();
     }
 
-    static Picture? Large(MarbleScript marble) =>
-        Looks.IsCustom(marble.Skin) ? Looks.PictureOf(marble.Skin) : Pictures.FindLarge("skin" + marble.Skin);
-
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
     /// <summary>Stacks what this ending shows, so that nothing leaves a gap.</summary>
@@ -92,6 +91,7 @@ public sealed class EndPanel : Component
             {
                 "Winner" => ending.Winner is not null,
                 "winText" => ending.Text != "",
+                "noteText" => ending.Note != "",
                 "Reward" => ending.Reward > 0,
                 _ => ending.Buttons.Contains(row.Name),
             };

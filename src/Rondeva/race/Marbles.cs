@@ -13,12 +13,13 @@ public static class Marbles
 
     public static Node New(Slot slot, bool isOwn = false) => New(slot.Flat, slot.Skin, slot.Eyes, slot.Trail, isOwn);
 
+    /// <summary>A line-up that was never filled still races.</summary>
+    public static int Valid(int skin) => Looks.IsCustom(skin) || Looks.Find(skin) is not null ? skin : Looks.Plain;
+
     /// <summary>The player's own marble listens to swipes.</summary>
     public static Node New(int number, int skin, int eyes, Colour trail, bool isOwn = false, float width = Width)
     {
-        // A line-up that was never filled still races.
-        if (!Looks.IsCustom(skin) && Looks.Find(skin) is null)
-            skin = Looks.Plain;
+        skin = Valid(skin);
         var marble = new Node("Marble" + number)
         {
             Tag = "Marble",

@@ -1,0 +1,41 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+static class BattleScene
+{
+    const float Row = 190;
+
+    public static void Build(Scene scene)
+    {
+        var driver = new BattleCommand();
+        RaceScreen.Build(scene, driver, _ => [Scores(driver)], RaceScreen.NextStage(driver));
+    }
+
+    /// <summary>Stands beside the track, where no marble rolls.</summary>
+    static Group Scores(BattleCommand driver)
+    {
+        var scores = new Group("InfoUI") { At = new(-662, 1160) };
+        for (var number = 1; number <= Mode.Battle.Marbles; number++)
+        {
+            var marble = number;
+            var slot = Mode.Battle.LineUp![marble];
+            scores.Children.Add(new Panel
+            {
+                At = new(0, (1 - marble) * Row), Size = new(108, Row - 16), Corner = 36, TakesPointer = false,
+                Children =
+                {
+                    new Portrait { At = new(0, 34), Size = new(88) }.Wearing(slot),
+                    new Label("ScoreText" + marble) { At = new(0, -48), Height = 64 }.Follows(it =>
+                    {
+                        it.Text = BattleCommand.points[marble].ToString();
+                        it.Colour = driver.Shining == marble ? Look.Emerald.Lighter(0.3f) : Look.Text;
+                    }),
+                },
+            });
+        }
+        return scores;
+    }
+}

@@ -1,0 +1,53 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+static class LeagueScene
+{
+    const int Rows = 16;
+    const float RowHeight = 112;
+
+    public static void Build(Scene scene)
+    {
+        var driver = new LeagueCommand();
+        RaceScreen.Build(scene, driver, controls => [Standings(controls, driver)],
+            new Button("InfoButton", "Standings", "icon_ranking") { Size = new(900, 150), Pressed = { driver.InfoClick } });
+    }
+
+    static Group Standings(RaceControls controls, LeagueCommand driver)
+    {
+        var page = new Group("InfoUI")
+        {
+            Children =
+            {
+                new Shade(),
+                new Panel("StandingsCard") { Size = new(1340, 2400), Corner = 72 },
+                new Label("standingsText") { At = new(0, 1070), Height = Look.Title, Width = 1200 }
+                    .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
+                new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -1050), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
+                    .Follows(it => it.Shown = !driver.IsLastRound),
+                new Button("BackButton", "Back", "icon_back") { At = new(0, -1050), Size = new(760, 150), Pressed = { driver.BackClick } }
+                    .Follows(it => it.Shown = driver.IsLastRound),
+            },
+        };
+        int marbles = Mode.League.Marbles;
+        for (var place = 0; place < marbles; place++)
+            page.Children.Add(Row(driver, place, marbles > Rows ? place / Rows * 2 - 1 : 0));
+        return page.Follows(it => it.Shown = controls.View == View.Info);
+    }
+
+    /// <summary>Stands in the left column, in the right one, or in the middle.</summary>
+    static Panel Row(LeagueCommand driver, int place, int side) => new Panel
+    {
+        At = new(side * 310, 900 - place % Rows * RowHeight), Size = new(590, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false,
+        Children =
+        {
+            new Label("", $"{place + 1}") { At = new(-235, 0), Colour = place == 0 ? Look.Gold : Look.SoftText },
+            new Portrait { At = new(-120, 0), Size = new(88) }.Follows(it => it.Wear(driver.Standings.ElementAtOrDefault(place).Marble)),
+            new Label("ScoreText" + (place + 1)) { At = new(250, 0), Align = Align.Right }
+                .Follows(it => it.Text = driver.Standings.ElementAtOrDefault(place).Score.ToString()),
+        },
+    }.Follows(it => it.Colour = !MainMenu.spectator && driver.Standings.ElementAtOrDefault(place).Marble?.Number == 1 ? Look.Emerald.Darker(0.35f) : Look.Field);
+}
