@@ -31,7 +31,7 @@ public sealed class Shelf(string title, int firstPage, Item[] items)
     public bool IsEmpty => !Array.Exists(items, item => item.IsThere);
 
     /// <summary>There is something on other pages too.</summary>
-    public bool HasMoreThan(int page) => items.Except(OnPage(page)).Any(item => item.IsThere);
+    public bool HasMoreThan(int page) => items.Where((_, place) => place / PageSize != page - firstPage).Any(item => item.IsThere);
 
     public IEnumerable<Item> OnPage(int page) => items.Skip((page - firstPage) * PageSize).Take(PageSize);
 
@@ -46,7 +46,7 @@ public static class Catalogue
 
     public static readonly Shelf Countries = Skins(Family.Country, "Countries", 1);
     public static readonly Shelf States = Skins(Family.State, "States", Countries.LastPage + 1);
-    public static readonly Shelf Colors = Skins(Family.Color, "Colors", States.LastPage + 1);
+    public static readonly Shelf Colors = Skins(Family.Color, "Colours", States.LastPage + 1);
 
     public static readonly Shelf Custom = new("My marbles", Colors.LastPage + 1,
         [.. Enumerable.Range(1, Looks.Customs).Select(slot => new Item(Looks.FirstCustom + slot - 1, $"My marble {slot}") { MadeKey = $"iscustomskin{slot}" })]);

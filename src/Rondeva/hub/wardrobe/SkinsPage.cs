@@ -44,7 +44,7 @@ static class SkinsPage
                     {
                         FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
                         FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
-                        FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
+                        FamilyDoor("GoColorsButton", "Colours", "icon_palette", 2),
                         FamilyDoor("GoCustomButton", "Mine", "icon_image", 3),
                     },
                 }.Follows(it => it.Shown = MainSkins.isChoose == 0),
@@ -79,11 +79,13 @@ static class SkinsPage
 
         Group Page(string pages, Shelf shelf, int page)
         {
-            var group = new Group($"{pages}{page}UI");
-            foreach (var (item, place) in shelf.OnPage(page).Select((item, place) => (item, place)))
-                wares.Add(new Ware(item, place, skins.Pick) { At = new((place % Columns - Columns / 2) * Pitch, 436 - place / Columns * Pitch), Size = new(Pitch - 24) }.Follows(it => it.Shown = it.Item.IsThere));
-            group.Children.AddRange(wares.TakeLast(shelf.OnPage(page).Count()));
-            group.Children.Add(Pager(pages, shelf, page));
+            var onPage = shelf.OnPage(page).Select((item, place) => new Ware(item, place, skins.Pick)
+            {
+                At = new((place % Columns - Columns / 2) * Pitch, 436 - place / Columns * Pitch), Size = new(Pitch - 24),
+            }.Follows(it => it.Shown = item.IsThere)).ToList();
+            wares.AddRange(onPage);
+            var group = new Group($"{pages}{page}UI") { Children = { Pager(pages, shelf, page) } };
+            group.Children.AddRange(onPage);
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
         }
 
