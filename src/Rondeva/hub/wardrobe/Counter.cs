@@ -51,7 +51,7 @@ sealed class Counter : Control
         text.Shown = ware is not null && (IsRefusing || ware.Item.Name != "");
         if (ware is null || !text.Shown)
             return;
-        text.At = ware.Position + new Vector2(0, 108);
+        text.At = ware.Position + new Vector2(0, 98);
         text.Text = IsRefusing ? string.Create(CultureInfo.InvariantCulture, $"{ware.Missing:0.##} more emerald{(ware.Missing == 1 ? "" : "s")} needed") : ware.Item.Name;
         text.Colour = IsRefusing ? Look.Text : Look.Field;
     }
