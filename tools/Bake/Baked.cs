@@ -6,7 +6,7 @@ namespace Rondeva.Bake;
 static class Baked
 {
     const int Small = 10, Large = 3;
-    const int IconSize = 128;
+    public const int IconSize = 128;
 
     /// <summary>Eyes and zombies are drawn round a ball of radius 121 in a square of 250; baked balls fill their square more.</summary>
     const float Frame = 1.025f;
