@@ -1,4 +1,4 @@
-using SkiaSharp;
+using Svg.Skia;
 
 namespace Rondeva.Bake;
 
@@ -6,7 +6,7 @@ namespace Rondeva.Bake;
 static class Baked
 {
     const int Small = 10, Large = 3;
-    const int IconSize = 128;
+    public const int IconSize = 128;
 
     /// <summary>Eyes and zombies are drawn round a ball of radius 121 in a square of 250; baked balls fill their square more.</summary>
     const float Frame = 1.025f;
@@ -39,13 +39,13 @@ static class Baked
     static string[] Names(Marble marble) =>
         [$"skin{marble.Id}", marble.Id > 400 ? $"color{marble.Id - 400}" : $"cb{marble.Id}"];
 
-    static Picture InFrame(Svg.Skia.SKSvg drawing) => Picture.Draw(Ball.Size, Ball.Size, canvas =>
+    static Picture InFrame(SKSvg drawing) => Picture.Draw(Ball.Size, Ball.Size, canvas =>
     {
         canvas.Scale(Frame, Frame, Ball.Size / 2f, Ball.Size / 2f);
         Art.Fit(canvas, drawing, Ball.Size, Ball.Size);
     });
 
-    static Picture Whole(Svg.Skia.SKSvg drawing, int size) =>
+    static Picture Whole(SKSvg drawing, int size) =>
         Picture.Draw(size * 4, size * 4, canvas => Art.Fit(canvas, drawing, size * 4, size * 4)).Shrink(4);
 
     static Entry Finish(Picture picture, params string[] names)

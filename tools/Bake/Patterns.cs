@@ -57,6 +57,11 @@ static class Patterns
                 Stroke(paint, 0.11f);
                 Around(canvas, 6, () => Shape(canvas, paint, "M0 0V-.76M-.2 -.7L0 -.48L.2 -.7"));
                 break;
+            case "moon":
+                canvas.DrawCircle(-0.06f, 0.06f, 0.68f, paint);
+                paint.Color = colour;
+                canvas.DrawCircle(0.24f, -0.16f, 0.56f, paint);
+                break;
             case "anchor":
                 Stroke(paint, 0.13f);
                 Shape(canvas, paint, "M0 -.36V.62M-.28 -.16H.28M-.58 .14C-.5 .46 -.3 .62 0 .62C.3 .62 .5 .46 .58 .14");
@@ -93,7 +98,6 @@ static class Patterns
     {
         ["star"] = "M0 -.68L.17 -.22L.65 -.2L.27 .09L.4 .56L0 .29L-.4 .56L-.27 .09L-.65 -.2L-.17 -.22Z",
         ["heart"] = "M0 .66C-.5 .3 -.72 .02 -.72 -.25C-.72 -.66 -.2 -.74 0 -.34C.2 -.74 .72 -.66 .72 -.25C.72 .02 .5 .3 0 .66Z",
-        ["moon"] = "M.22 -.7A.72 .72 0 1 0 .68 .3A.6 .6 0 0 1 .22 -.7Z",
         ["bolt"] = "M.16 -.86L-.46 .1H-.06L-.2 .86L.48 -.16H.06Z",
         ["drop"] = "M0 -.78C.2 -.4 .5 -.1 .5 .22A.5 .5 0 0 1 -.5 .22C-.5 -.1 -.2 -.4 0 -.78Z",
         ["diamond"] = "M0 -.84L.58 0L0 .84L-.58 0Z",

@@ -6,11 +6,20 @@ if (args is ["sheet", var folder])
     return;
 }
 
+var begun = DateTime.UtcNow;
 Art.InstallPackages();
 Fonts.Unpack();
 Directory.CreateDirectory(Art.Pictures("large"));
+
 var sheets = new Sheets();
-sheets.Add("interface", [.. Shapes.All(), .. Baked.Icons()]);
+// What most screens draw lies together on one sheet; the few large pictures lie apart.
+var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconSize);
+sheets.Add("interface", [.. Shapes.All(), .. drawings[false]]);
+sheets.Add("posters", [.. drawings[true]]);
 sheets.Add("eyes", Baked.BallDrawings("eyes"));
 sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
 sheets.WriteList();
+
+foreach (string file in Directory.EnumerateFiles(Art.Pictures(), "*.png", SearchOption.AllDirectories))
+    if (File.GetLastWriteTimeUtc(file) < begun)
+        File.Delete(file);

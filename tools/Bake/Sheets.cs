@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Rondeva.Bake;
 
 /// <summary>A picture for a sheet and the names that the game knows it by.</summary>
