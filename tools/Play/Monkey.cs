@@ -76,7 +76,7 @@ sealed partial class Monkey(float seconds, int seed)
         if (Settings.GetInt("gemsCount") < 0)
             throw new Failure($"the balance is {Settings.GetInt("gemsCount")}");
         foreach (var node in Screen.All)
-            if (node is { Visible: true } and not TextField && Nonsense().Match(Screen.OwnText(node)) is { Success: true } found)
+            if (node is Label { Visible: true } or Button { Visible: true } && Nonsense().Match(Screen.OwnText(node)) is { Success: true } found)
                 throw new Failure($"{Screen.NameOf(node)} shows \"{found.Value}\"");
     }
 

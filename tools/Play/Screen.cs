@@ -7,9 +7,23 @@ namespace Play;
 /// <summary>What a player finds on the screen.</summary>
 static class Screen
 {
-    public static IEnumerable<Node> All => Below(Scenes.Current.Canvas).Concat(Below(Scenes.Current.World));
+    public static List<Node> All => [.. Below(Scenes.Current.Canvas), .. Below(Scenes.Current.World)];
 
-    static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(child => Below(child).Prepend(child));
+    static List<Node> Below(Node node)
+    {
+        var found = new List<Node>();
+        Gather(node);
+        return found;
+
+        void Gather(Node above)
+        {
+            foreach (var child in above.Children)
+            {
+                found.Add(child);
+                Gather(child);
+            }
+        }
+    }
 
     /// <summary>Every node that NAME, PARENT/NAME or NAME#3 means, in drawing order.</summary>
     static List<Node> Named(string name)
@@ -50,7 +64,8 @@ static class Screen
             found = visible;
         if (found.Count > 1 && found.Where(control => Obstacle(control, control.Position) is null).ToList() is { Count: > 0 } free)
             found = free;
-        return found.Count == 1 ? found[0] : throw new Failure($"{name} stands there {found.Count} times: {string.Join(", ", found.Take(8).Select(NameOf))}");
+        return found.Count == 1 ? found[0]
+            : throw new Failure($"there are {found.Count} of {name}: {string.Join("; ", found.Take(6).Select(control => $"{NameOf(control)} {Obstacle(control, control.Position) ?? "can be pressed"}"))}");
     }
 
     /// <summary>What keeps a player from pressing the control there.</summary>
@@ -105,7 +120,7 @@ static class Screen
 
     /// <summary>Everything that a press would reach now.</summary>
     public static IEnumerable<Control> Pressable => Below(Scenes.Current.Canvas).OfType<Control>()
-        .Where(control => control is { TakesPointer: true } and not (Panel or Shade or Label or Image or Group) && Obstacle(control, control.Position) is null);
+        .Where(control => control is { TakesPointer: true, Visible: true } and not (Panel or Shade or Label or Image or Group) && Obstacle(control, control.Position) is null);
 
     /// <summary>The shortest name that a script can use for the control.</summary>
     public static string NameOf(Node node)

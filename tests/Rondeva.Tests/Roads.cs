@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Rondeva.Tests;
+
+/// <summary>Plays every road in tests/roads. Those that begin with "# window" need to see something.</summary>
+public sealed class Roads
+{
+    static readonly TimeSpan longest = TimeSpan.FromMinutes(5);
+    static readonly string folder = Path.Combine(Path.GetDirectoryName(Here())!, "..", "roads");
+
+    public static TheoryData<string> All => [.. Directory.GetFiles(folder, "*.play").Select(file => Path.GetFileName(file)!).Order()];
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public Task A_player_can_go(string road)
+    {
+        var file = Path.GetFullPath(Path.Combine(folder, road));
+        return Play(File.ReadLines(file).First().StartsWith("# window") ? [file] : ["--fast", file]);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public Task A_monkey_breaks_nothing(int seed) => Play("--fast", "--monkey", "600", "--seed", $"{seed}");
+
+    /// <summary>In a process of its own, as class-level state lasts as long as one.</summary>
+    static async Task Play(params string[] arguments)
+    {
+        using var play = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Play.dll"), .. arguments])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            WorkingDirectory = Path.GetTempPath(),
+        })!;
+        var output = play.StandardOutput.ReadToEndAsync();
+        var faults = play.StandardError.ReadToEndAsync();
+        using var patience = new CancellationTokenSource(longest);
+        try
+        {
+            await play.WaitForExitAsync(patience.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            play.Kill(entireProcessTree: true);
+            Assert.Fail($"Not over after {longest.TotalMinutes} minutes.\n{await faults}{await output}");
+        }
+        Assert.True(play.ExitCode == 0, $"{await faults}{await output}");
+    }
+
+    static string Here([CallerFilePath] string file = "") => file;
+}
