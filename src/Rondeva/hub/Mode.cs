@@ -3,6 +3,9 @@ namespace Rondeva.Hub;
 /// <summary>A way to play, with everything that the player can set for it.</summary>
 public sealed class Mode
 {
+    /// <summary>How many teams a Teams race has, 2..12.</summary>
+    public static readonly Option TeamCount = new("teamsTeams", 12, 2, 12);
+
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
         Aim = "Every round the slowest drop out. The last one wins.",
@@ -13,7 +16,7 @@ public sealed class Mode
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
         Aim = "Your whole team races. Weak teams drop out.",
-        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[TeamCount! - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
         Rule = new("teamsEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
@@ -51,9 +54,6 @@ public sealed class Mode
 
     /// <summary>In the order in which the carousel turns.</summary>
     public static readonly Mode[] All = [Elimination, Teams, Battle, League, Beat, Football, WorldCup];
-
-    /// <summary>How many teams a Teams race has, 2..12.</summary>
-    public static readonly Option TeamCount = new("teamsTeams", 12, 2, 12);
 
     Mode(int index, string name, string scene)
     {

@@ -15,8 +15,8 @@ static class ModesPage
             {
                 new Group("Carousel") { At = new(0, 850), Children = { carousel.Tiles } },
                 new Button("HomeClick", icon: "icon_home") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
-                new Button("ModePreviousClick", icon: "icon_back") { At = new(-628, 850), Size = new(112, 160), IsBare = true, Pressed = { carousel.ModePreviousClick } },
-                new Button("ModeNextClick", icon: "icon_next") { At = new(628, 850), Size = new(112, 160), IsBare = true, Pressed = { carousel.ModeNextClick } },
+                Arrow("ModePreviousClick", "icon_back", -628, carousel.ModePreviousClick),
+                Arrow("ModeNextClick", "icon_next", 628, carousel.ModeNextClick),
                 new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Title),
                 new Panel
                 {
@@ -46,6 +46,9 @@ static class ModesPage
             },
         };
     }
+
+    static Button Arrow(string name, string icon, float x, Action pressed) =>
+        new Button(name, icon: icon) { At = new(x, 850), Size = new(112, 160), IsBare = true, Pressed = { pressed } }.Follows(it => it.TextColour = Look.TextOnGround);
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) =>
         new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };

@@ -16,7 +16,8 @@ sealed class Title : Control
         var ball = Height * 0.62f;
         var (left, right) = (painter.Measure(Before, Height), painter.Measure(After, Height));
         var start = Position - new Vector2((left + ball + right) / 2, 0);
-        foreach (var (lower, colour) in new[] { (12, Look.Ground.Darker(0.5f)), (0, Look.TextOnGround) })
+        var shade = Look.TextOnGround.Brightness > 0.5f ? Look.Ground.Darker(0.5f) : Look.Ground.Lighter(0.6f);
+        foreach (var (lower, colour) in new[] { (12, shade), (0, Look.TextOnGround) })
         {
             painter.Text(Before, start - new Vector2(0, lower), Height, colour, Align.Left);
             painter.Text(After, start + new Vector2(left + ball + 8, -lower), Height, colour, Align.Left);
