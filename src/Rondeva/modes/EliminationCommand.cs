@@ -49,6 +49,6 @@ public sealed class EliminationCommand : RaceDriver
         else if (isLastRace)
             Show(new("Congratulations! You won!", "RewardButton", "MenuButton") { Winner = winner, Reward = emeraldReward });
         else
-            Show(new("", "NextStageButton") { Note = "You are through!" });
+            Show(new("", "NextStageButton") { Note = "You are through!", Winner = Marble(Own) });
     }
 }

@@ -28,9 +28,9 @@ public sealed class EndPanel : Component
                 Size = new(Marble, Marble + 130),
                 Children =
                 {
-                    new Image("", "ui_glow") { At = new(0, -50), Size = new(1100), Tint = Look.Gold.Fade(0.5f) },
+                    new Image("", "ui_glow") { At = new(0, -50), Size = new(1100), Tint = Look.Gold.Fade(0.5f) }.Follows(it => it.Shown = ending.Note == ""),
                     skin,
-                    new Image("", "crown") { At = new(0, Marble / 2 + 20), Size = new(230) },
+                    new Image("", "crown") { At = new(0, Marble / 2 + 20), Size = new(230) }.Follows(it => it.Shown = ending.Note == ""),
                 },
             },
             text,

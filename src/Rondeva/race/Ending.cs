@@ -3,10 +3,10 @@ namespace Rondeva.Race;
 /// <summary>What the end panel says, and which of its buttons it offers.</summary>
 public sealed record Ending(string Text, params string[] Buttons)
 {
-    /// <summary>Stands between two races, where nothing is decided yet.</summary>
+    /// <summary>Stands between two races. Nothing is decided yet, so nobody wears the crown.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Shown large under a crown.</summary>
+    /// <summary>Shown large, in the end under a crown.</summary>
     public MarbleScript? Winner { get; init; }
 
     /// <summary>Emeralds, for a game that the player has won.</summary>

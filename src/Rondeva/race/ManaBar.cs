@@ -7,7 +7,7 @@ namespace Rondeva.Race;
 public sealed class ManaBar : Component
 {
     const float Width = 620;
-    const float Height = 60;
+    const float Height = 48;
 
     readonly Panel bar = new("bar") { Corner = Height / 2, HasShadow = false };
     readonly Label hint = new("", "Swipe!") { Height = Look.Small };
@@ -17,7 +17,7 @@ public sealed class ManaBar : Component
         var mana = new ManaBar();
         return new Panel("ManaBarUI")
         {
-            At = new(0, 1196),
+            At = new(0, 1238),
             Size = new(Width + 16, Height + 16),
             Corner = Height / 2 + 8,
             Colour = Look.Field.Fade(0.85f),

@@ -26,6 +26,8 @@ public sealed class MarbleScript : Component
     /// <summary>100 is none.</summary>
     public int Eyes { get; init; }
 
+    public Colour Trail { get; init; }
+
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
 
     public override void Started() => maxspeed = BaseCap;

@@ -26,7 +26,7 @@ public static class Marbles
             Parts =
             {
                 new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f },
-                new MarbleScript { Number = number, Skin = skin, Eyes = eyes },
+                new MarbleScript { Number = number, Skin = skin, Eyes = eyes, Trail = trail },
                 new Sprite { Picture = Looks.PictureOf(skin), Size = new(width), Layer = Layer },
             },
         };

@@ -45,6 +45,7 @@ public sealed class MoveOnSwipe : Component
         if (manaAmount < manaMax || Clock.Scale == 0 || !forces.TryGetValue(direction, out var force))
             return;
         Node.Body!.Push(force);
+        Burst.At(Node.At, Colour.White);
         manaAmount = 0;
     }
 }

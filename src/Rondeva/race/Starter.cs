@@ -92,6 +92,7 @@ public sealed class Starter : Component
     {
         if (digits is not null)
             digits.Shown = false;
+        Burst.At(Node.At, Look.Gold, 2 * Outer, 3 * Outer, -1);
         Node.Remove();
         foreach (var name in new[] { "invisibleWall(Clone)", "boxRotation(Clone)" })
             Scenes.Find(name)?.Remove();

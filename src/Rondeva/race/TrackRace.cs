@@ -69,9 +69,11 @@ public class TrackRace : Contest
 
     public void Finish(MarbleScript marble)
     {
+        var place = marble.Node.At;
         marble.Node.At = finishPosition;
         if (finished[marble.Number])
             return;
+        Burst.At(place, marble.Trail);
         finished[marble.Number] = true;
         finishedmarbles++;
         if (marble.Node.Get<MoveOnSwipe>() is not null && finishedmarbles <= maximum)

@@ -1,0 +1,98 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Modes;
+using Rondeva.Race;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class Endings
+{
+    static float Balance => Settings.GetFloat("gemsCount");
+
+    [Theory]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 3, new[] { 2, 3 }, "You lost!", true, 0)]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 2 }, "You lost! The winner is", false, 0)]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 1 }, "Congratulations! You won!", false, 0.0875f)]
+    public void An_elimination_ends_once_and_pays_once(
+        string marbles, int count, string rule, int eliminations, int[] finishers, string text, bool mayWatchOn, float reward)
+    {
+        using var track = new Track(Mode.Elimination, (marbles, count), (rule, eliminations));
+
+        Finish(finishers);
+
+        Assert.Equal(text, Text("winText"));
+        Assert.Equal(mayWatchOn, IsSeen("ContinueWatchingButton"));
+        Assert.False(IsSeen("RaceUI"));
+        Clock.Scale = 1;
+        Run(1);
+        Assert.Equal(reward, Balance, 5);
+    }
+
+    [Fact]
+    public void Whoever_is_through_races_on_and_whoever_is_out_can_watch()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 7), ("eliminationEliminations", 2));
+
+        Finish(5, 1, 3, 2, 4);
+        Assert.True(IsSeen("NextStageButton") && !IsSeen("MenuButton"));
+        Press("NextStageButton");
+        Assert.Equal([1, 2, 3, 4, 5], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number));
+        Finish(2, 3, 4);
+        Press("ContinueWatchingButton");
+
+        Assert.Equal([2, 3, 4], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number));
+        Finish(4);
+        Assert.Equal("The winner is", Text("winText"));
+        Assert.Equal(0, Balance);
+    }
+
+    [Fact]
+    public void An_advertisement_pays_the_reward_again_only_when_it_was_seen_to_its_end()
+    {
+        foreach (var patient in new[] { true, false })
+        {
+            using var track = new Track(Mode.Battle, ("battleMarbles", 2), ("battlePoints", 1));
+            Finish(1);
+
+            Press("RewardButton");
+            if (!patient)
+                Press("AdvertisementClose");
+            Run(10);
+
+            Assert.Equal(patient ? 0.05f : 0.025f, Balance, 5);
+            Assert.False(IsSeen("RewardButton") || IsSeen("Advertisement"));
+        }
+    }
+
+    [Fact]
+    public void Only_the_first_marble_of_a_battle_scores_and_chance_adds_nothing()
+    {
+        using var track = new Track(Mode.Battle, ("battlePoints", 3));
+
+        Finish(4);
+        Scenes.Current.Find<BattleCommand>()!.RandomClick();
+        Press("NextStageButton");
+
+        Assert.Equal([0, 0, 0, 0, 1, 0, 0, 0, 0], BattleCommand.points);
+        Assert.Equal(8, Scenes.Current.FindAll<MarbleScript>().Count);
+    }
+
+    [Fact]
+    public void A_league_gives_every_place_its_points_however_the_round_ends()
+    {
+        using var track = new Track(Mode.League, ("leagueMarbles", 6), ("leagueRounds", 2));
+        var league = Scenes.Current.Find<LeagueCommand>()!;
+
+        Finish(3, 1);
+        Press("RandomButton");
+        Assert.Equal([6, 5, 4, 3, 2, 1], league.Standings.Select(row => row.Score));
+        Assert.Equal([3, 1], league.Standings.Take(2).Select(row => row.Marble.Number));
+        Press("NextStageButton");
+        Finish(1, 3, 2, 4, 5, 6);
+
+        // 11 points each: a shared first place is a win.
+        Assert.Equal("Congratulations! You won!", Text("winText"));
+        Assert.Equal(0.0375f, Balance, 5);
+    }
+}

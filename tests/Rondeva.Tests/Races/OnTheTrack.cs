@@ -1,0 +1,139 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class OnTheTrack
+{
+    [Fact]
+    public void A_finisher_that_gets_out_of_the_pen_neither_counts_again_nor_races_again()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 20));
+        Finish(7);
+
+        Finish(7);
+        Marble(7).At = new(4, -3);
+        Run(0.1f);
+
+        Assert.Equal(1, TrackRace.finishedmarbles);
+        Assert.True(Marble(7).At.Y < TrackRace.finishCamera.Y - Camera.HalfHeight);
+    }
+
+    [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(1, -16.5f)]
+    public void A_lost_marble_comes_back_at_the_top_or_at_its_checkpoint(int checkpoints, float height)
+    {
+        using var track = new Track(Mode.Elimination, ("trackCheckpointElimination", checkpoints), ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002));
+        var marble = Marble(9);
+        marble.At = new(0, -16.5f);
+        Run(0.04f);
+
+        marble.At = new(3, -20);
+        Run(0.02f);
+
+        Assert.InRange(marble.At.Y, height - 0.2f, height);
+        Assert.InRange(marble.At.X, -0.5f, 0.5f);
+    }
+
+    [Fact]
+    public void A_boost_lifts_the_limit_of_a_scene_for_its_time_and_gives_it_back()
+    {
+        Scenes.Register("Trial", scene =>
+        {
+            scene.Bodies.Gravity = default;
+            scene.World.Children.Add(new Node { Parts = { new Pitch() } });
+            scene.World.Children.Add(Marbles.New(1, 401, 100, Colour.White));
+            scene.World.Children.Add(new Node
+            {
+                At = new(0, -0.3f), Tag = "VelocityEnter",
+                Parts = { new Body(Polygon.Box(1, 0.2f)), new ObstacleVelocity { verticalVelocity = 100, removeMaxSpeed = true, removeMaxTime = 0.5f } },
+            });
+        });
+        using var folder = new TempFolder();
+        Game.Begin(folder.Path, "Trial");
+        Run(0.04f);
+        var body = Marble(1).Body!;
+
+        body.Velocity = new(0, -8);
+        Run(0.2f);
+        Assert.True(body.Velocity.Length() > 25);
+        Run(0.6f);
+
+        Assert.Equal(20, body.Velocity.Length(), 2);
+        Game.End();
+    }
+
+    sealed class Pitch : Contest
+    {
+        public override float SpeedCap => 20;
+    }
+
+    [Fact]
+    public void A_nudge_takes_a_full_bar()
+    {
+        using var track = new Track(Mode.Elimination);
+        var marble = Drop(1, -5);
+        MoveOnSwipe.manaAmount = 99;
+        Keys.Arrows("Up");
+        Run(0.02f);
+        Assert.True(marble.Velocity.Y < 0);
+
+        MoveOnSwipe.manaAmount = MoveOnSwipe.manaMax;
+        Keys.Arrows("Up");
+        Run(0.04f);
+
+        Assert.True(marble.Velocity.Y > 3);
+        Assert.True(MoveOnSwipe.manaAmount < 5);
+    }
+
+    [Fact]
+    public void Only_a_double_tap_of_a_watcher_throws_the_marbles_up()
+    {
+        using var track = new Track(Mode.Elimination, ("spectatorElimination", 1), ("eliminationMarbles", 5));
+        var marble = Drop(5, -5);
+
+        Tap();
+        Run(0.4f);
+        Tap();
+        var falling = marble.Velocity.Y;
+        Assert.True(falling < -4);
+        Tap();
+        Run(0.02f);
+
+        Assert.True(marble.Velocity.Y > falling + 3);
+    }
+
+    [Fact]
+    public void A_pause_keeps_the_chosen_speed()
+    {
+        using var track = new Track(Mode.Battle, ("spectatorBattle", 1));
+
+        Press("SpeedButton");
+        Press("PauseClick");
+        Assert.Equal(0, Clock.Scale);
+        Press("ResumeClick");
+
+        Assert.Equal(2, Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(1, new[] { 1, 2, 3, 1, 2 })]
+    [InlineData(0, new[] { 1, 2, 3, 3, 3 })]
+    public void Levels_follow_each_other_and_start_again_or_stay(int loop, int[] levels)
+    {
+        using var track = new Track(Mode.League, ("leagueRounds", 5), ("leagueLevelsAmount", 3), ("trackLoopLeague", loop), ("spectatorLeague", 1),
+            ("leagueLevel1_1", 1001), ("leagueLevel2_1", 1002), ("leagueLevel3_1", 1003));
+
+        foreach (var level in levels)
+        {
+            Assert.True(IsSeen($"customTrack{level}(Clone)"));
+            Press("RandomButton");
+            if (IsSeen("NextStageButton"))
+                Press("NextStageButton");
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
+
+namespace Rondeva.Tests.Races;
+
+/// <summary>A race on a track that is nothing but a gate and a finish. The test decides who reaches it.</summary>
+sealed class Track : IDisposable
+{
+    readonly TempFolder folder = new();
+
+    public Track(Mode mode, params (string Key, int Value)[] settings)
+    {
+        App.Prepare();
+        Chance.Seed(1);
+        Game.Begin(folder.Path);
+        // The gate stays closed for as long as it can.
+        foreach (var (key, value) in settings.Prepend((mode.Playlist!.Amount.Key, 1)).Prepend(("countdownTime", 12)))
+            Settings.Set(key, value);
+        Scenes.Load(mode.Scene);
+        Run(0.1f);
+    }
+
+    public void Dispose()
+    {
+        Game.End();
+        folder.Dispose();
+    }
+
+    public static void Run(float seconds)
+    {
+        for (; seconds > 0; seconds -= 0.02f)
+            Game.Frame(0.02f);
+    }
+
+    public static Node Marble(int number) => Scenes.Find("Marble" + number)!;
+
+    /// <summary>Drops marbles onto the finish, one after the other.</summary>
+    public static void Finish(params int[] numbers)
+    {
+        foreach (var number in numbers)
+        {
+            Drop(number, TrackRace.finishCamera.Y - Camera.HalfHeight + 0.15f);
+            Run(0.2f);
+        }
+    }
+
+    /// <summary>Takes a marble out of the gate, and out of its turning.</summary>
+    public static Body Drop(int number, float height)
+    {
+        var marble = Marble(number);
+        marble.At = new(0, height);
+        marble.Body!.Velocity = default;
+        return marble.Body;
+    }
+
+    public static void Press(string button)
+    {
+        Assert.True(Scenes.Find(button)!.Visible, $"{button} is hidden");
+        ((Button)Scenes.Find(button)!).Press();
+        Run(0.1f);
+    }
+
+    public static void Tap()
+    {
+        Pointer.Report(new(0, -600), true);
+        Run(0.02f);
+        Pointer.Report(new(0, -600), false);
+        Run(0.02f);
+    }
+
+    public static string Text(string label) => Scenes.Find(label) is Label { Visible: true } shown ? shown.Text : "";
+
+    public static bool IsSeen(string name) => Scenes.Find(name) is { Visible: true };
+}

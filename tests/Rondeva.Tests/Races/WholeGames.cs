@@ -1,0 +1,35 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Modes;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class WholeGames
+{
+    const float LongestGame = 1200;
+
+    public static readonly TheoryData<string, string> Games = new()
+    {
+        { "Elimination", "eliminationLevel1_1" },
+        { "Battle", "battleLevel1_1" },
+        { "League", "leagueLevel1_1" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void A_watched_game_comes_to_its_end_by_itself(string scene, string level)
+    {
+        var mode = Mode.OfScene(scene)!;
+        using var track = new Track(mode, (mode.Spectator.Key, 1), (level, 1), ("countdownTime", 1), ("leagueRounds", 2), ("eliminationMarbles", 30));
+
+        for (var passed = 0; passed < LongestGame && !IsSeen("MenuButton"); passed++)
+        {
+            if (IsSeen("NextStageButton"))
+                Press("NextStageButton");
+            Run(1);
+        }
+
+        Assert.NotEqual("", Text("winText"));
+    }
+}
