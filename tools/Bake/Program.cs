@@ -3,6 +3,7 @@ using Rondeva.Bake;
 if (args is ["sheet", var folder])
 {
     ContactSheet.Write(folder);
+    ControlsSheet.Write(folder);
     return;
 }
 
