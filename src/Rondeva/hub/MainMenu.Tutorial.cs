@@ -5,7 +5,7 @@ namespace Rondeva.Hub;
 // A new player buys the first marbles before the first race.
 public sealed partial class MainMenu
 {
-    const int Gift = 15;
+    public const int Gift = 15;
 
     /// <summary>Goes on where the player left off.</summary>
     void ShowTutorialCheck()

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Hub;
 
@@ -8,19 +9,35 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
     public static readonly (int First, int Last)[] Pages = [(1, 28), (29, Playlist.BuiltIn), (Playlist.FirstCustom, Playlist.FirstCustom + Playlist.Customs - 1)];
 
+    /// <summary>Levels on each page of the playlist.</summary>
+    public const int LevelsOnPage = 5;
+
+    static readonly HashSet<int> builtIn = [.. Enumerable.Range(1, Playlist.BuiltIn).Where(track => File.Exists(TrackLibrary.FileOf(track)))];
+
+    int levelPage = 1;
+
     /// <summary>The piece being chosen.</summary>
     int level = 1, segment = 1;
 
     /// <summary>The one that is being edited.</summary>
     public static Playlist Playlist => MainMenu.isMultiplayer ? Playlist.Multiplayer : MainMenu.Mode.Playlist ?? Mode.Elimination.Playlist!;
 
-    /// <summary>The open page, from 1.</summary>
+    /// <summary>The open page of the playlist, from 1.</summary>
+    public int LevelPage
+    {
+        get => Math.Min(levelPage, LastLevelPage);
+        set => levelPage = value;
+    }
+
+    public static int LastLevelPage => (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
+
+    /// <summary>The open page of the choice, from 1.</summary>
     public int Page { get; set; } = 1;
 
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public static bool IsSaved(int track) => track < Playlist.FirstCustom || Settings.GetInt($"isMyTrack{track - Playlist.FirstCustom + 1}") == 1;
+    public static bool IsThere(int track) => builtIn.Contains(track) || track >= Playlist.FirstCustom && Settings.GetInt($"isMyTrack{track - Playlist.FirstCustom + 1}") == 1;
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
 
@@ -11,12 +12,16 @@ static class FirstTimePage
         Children =
         {
             new Title { At = new(0, 900) },
-            Step(1, "Every race needs a hero.", "Here are 15 emeralds.\nBuy your first marbles!", "LET'S GO", menu.ShowTutorial1).Follows(it => it.Shown = menu.Page == Page.Welcome),
-            Step(2, "Your marbles are ready!", "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3).Follows(it => it.Shown = menu.Page == Page.Ready),
+            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1).Follows(it => it.Shown = menu.Page == Page.Welcome),
+            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3).Follows(it => it.Shown = menu.Page == Page.Ready),
         },
     };
 
-    static Group Step(int number, string title, string text, string next, Action pressed)
+    /// <summary>The gift, or what is left of it.</summary>
+    static string Emeralds() =>
+        string.Create(CultureInfo.InvariantCulture, $"You have {(MainMenu.gemsCount == 0 ? MainMenu.Gift : MainMenu.gemsCount):0.##} emeralds.\nBuy your first marbles!");
+
+    static Group Step(int number, string title, Func<string> text, string next, Action pressed)
     {
         var step = new Group
         {
@@ -28,7 +33,7 @@ static class FirstTimePage
                     Children =
                     {
                         new Label("", title) { At = new(0, 170), Height = 84, Width = 1140 },
-                        new Label($"FirstTimeText{number}", text) { At = new(0, -60), Width = 1140, Colour = Look.SoftText },
+                        new Label($"FirstTimeText{number}") { At = new(0, -60), Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = text()),
                     },
                 },
                 new Button($"FirstTimeButton{number}", next) { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed } },

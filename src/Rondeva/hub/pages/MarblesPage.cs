@@ -42,7 +42,7 @@ static class MarblesPage
 
     static Group Turner(string name, MarblesScreen screen)
     {
-        var turner = Pieces.Turner(name, () => screen.Page, () => screen.LastPage, screen.Turn);
+        var turner = Pieces.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Page, () => screen.LastPage, screen.Turn);
         turner.At = new(0, -860);
         return turner;
     }

@@ -49,14 +49,14 @@ static class Pieces
     }
 
     /// <summary>Turns the pages of a list; not seen while there is only one.</summary>
-    public static Group Turner(string name, Func<int> page, Func<int> last, Action<int> turn) => new()
+    public static Group Turner(string previous, string next, Func<int> page, Func<int> last, Action<int> turn) => new()
     {
         Children =
         {
-            new Button(name + "PreviousPageButton", icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
+            new Button(previous, icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
                 .Follows(it => it.Shown = page() > 1),
             new Label { OnGround = true }.Follows(it => it.Text = last() > 1 ? $"{page()} / {last()}" : ""),
-            new Button(name + "NextPageButton", icon: "icon_next") { At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
+            new Button(next, icon: "icon_next") { At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
                 .Follows(it => it.Shown = page() < last()),
         },
     };

@@ -14,7 +14,7 @@ static class SegmentsPage
             Children =
             {
                 Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageTracks", () => picker.Page, () => SegmentPicker.Pages.Count(IsOpen), turned => picker.Page = turned).Follows(it => it.At = new(0, -1120)),
+                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.Page, () => SegmentPicker.Pages.Count(IsOpen), turned => picker.Page = turned).Follows(it => it.At = new(0, -1120)),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
@@ -22,7 +22,7 @@ static class SegmentsPage
     }
 
     /// <summary>The last page has nothing to show before the player has built a track.</summary>
-    static bool IsOpen((int First, int Last) page) => Enumerable.Range(page.First, page.Last - page.First + 1).Any(SegmentPicker.IsSaved);
+    static bool IsOpen((int First, int Last) page) => Enumerable.Range(page.First, page.Last - page.First + 1).Any(SegmentPicker.IsThere);
 
     static Group Tracks(SegmentPicker picker, (int First, int Last) tracks, int page)
     {
@@ -35,5 +35,5 @@ static class SegmentsPage
     static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton("LevelPick", () => picker.LevelPick(track))
     {
         At = new((place % Columns - (Columns - 1) / 2f) * 188, 810 - place / Columns * 500), Size = new(160, 460), Track = track,
-    }.Follows(it => (it.Shown, it.IsSelected) = (SegmentPicker.IsSaved(track), picker.Track == track));
+    }.Follows(it => (it.Shown, it.IsSelected) = (SegmentPicker.IsThere(track), picker.Track == track));
 }

@@ -5,17 +5,11 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The levels of a mode, and the pieces of track that each is made of.</summary>
 static class TracksPage
 {
-    const int RowsOnPage = 5;
-
     public static Group Build(MainMenu menu)
     {
         var picker = menu.Segments;
-        var page = 1;
-        var rows = Enumerable.Range(1, Playlist.Levels).Select(level => Row(picker, level)
-            .Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount && (level - 1) / RowsOnPage + 1 == page));
-        int LastPage() => SegmentPicker.Playlist.Amount > RowsOnPage ? 2 : 1;
-        var list = new Group("LongTracksUI").Follows(it => page = Math.Min(page, LastPage()));
-        list.Children.AddRange(rows);
+        var list = new Group("LongTracksUI");
+        list.Children.AddRange(Enumerable.Range(1, Playlist.Levels).Select(level => Row(picker, level)));
         return new("TracksUI")
         {
             Children =
@@ -23,7 +17,7 @@ static class TracksPage
                 Pieces.Header("Tracks", "PlayClick", menu.PlayClick),
                 Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => SegmentPicker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
                 list,
-                Pieces.Turner("Levels", () => page, LastPage, turned => page = turned).Follows(it => it.At = new(0, -1120)),
+                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => SegmentPicker.LastLevelPage, page => picker.LevelPage = page).Follows(it => it.At = new(0, -1120)),
             },
         };
     }
@@ -32,11 +26,11 @@ static class TracksPage
     {
         var row = new Panel($"Level{level}Icons")
         {
-            At = new(0, 620 - (level - 1) % RowsOnPage * 345), Size = new(Pieces.Width, 320),
+            At = new(0, 620 - (level - 1) % SegmentPicker.LevelsOnPage * 345), Size = new(Pieces.Width, 320),
             Children = { new Label("", $"{level}") { At = new(-580, 0), Height = Look.Title, Colour = Look.SoftText } },
         };
         row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment)));
-        return row;
+        return row.Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount && (level - 1) / SegmentPicker.LevelsOnPage + 1 == picker.LevelPage);
     }
 
     static TrackButton Icon(SegmentPicker picker, int level, int segment)
