@@ -13,11 +13,16 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Round(Position, Size + new Vector2(IsSelected ? 20 : 8), Look.Corner * 0.7f, IsSelected ? Look.Emerald : Look.Field.Lighter(0.08f + 0.1f * Glow));
-        var picture = Pictures.Find(Track == 0 ? "track_plus" : $"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}");
-        if (picture is null)
-            painter.Text($"{Track}", Position, Look.Heading, Look.Text);
+        painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), Look.Corner * 0.6f, IsSelected ? Look.Emerald : Look.Field.Lighter(0.08f + 0.25f * Glow));
+        if (Track == 0 && Pictures.Find("track_plus") is { } plus)
+            painter.Draw(plus, Position, new(112));
+        else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
+        {
+            // Tracks are far higher than wide: as much as fits is seen, from the top.
+            var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
+            painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
+        }
         else
-            painter.Draw(picture, Position, picture.Size * Math.Min(Size.X / picture.Size.X, Size.Y / picture.Size.Y) * (Track == 0 ? 0.5f : 1));
+            painter.Text($"{Track}", Position, Look.Heading, Look.Text);
     }
 }
