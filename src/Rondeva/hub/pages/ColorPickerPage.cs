@@ -13,12 +13,13 @@ static class ColorPickerPage
             {
                 Pieces.Header("Your colors", "Exit", picker.Exit),
                 new ThemeTile("CustomBG", null, () => Theme.Current) { At = new(0, 700), Size = new(900, 640) },
-                new Button("ChangeTarget") { At = new(0, 230), Size = new(Pieces.Width, 150), Pressed = { picker.ChangeTarget } }
-                    .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "OBSTACLE" : "BACKGROUND")} COLOR"),
+                new Label("CustomText") { At = new(0, 250), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
+                new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -960), Size = new(640, 176), Pressed = { picker.ChangeTarget } }
+                    .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
+                new Button("ColorPickerExit", "DONE") { At = new(336, -960), Size = new(640, 176), Colour = Look.Emerald, Pressed = { picker.Exit } },
             },
         };
         page.Children.AddRange(Theme.Channels.Select((channel, place) => Channel(picker, channel, 10 - place * 260)));
-        page.Children.Add(new Button("ColorPickerExit", "DONE") { At = new(0, -1000), Size = new(640, 176), Colour = Look.Emerald, Pressed = { picker.Exit } });
         return page;
     }
 
