@@ -21,6 +21,7 @@ public static class Window
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
             return "There is no screen to open a window on: neither DISPLAY nor WAYLAND_DISPLAY is set.";
         given = height;
+        NativeMemory.GiveBackLargeBlocks();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(Math.Max(1, height * 9 / 16), Math.Max(1, height), title);

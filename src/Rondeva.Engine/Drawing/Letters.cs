@@ -6,13 +6,15 @@ namespace Rondeva.Engine;
 /// <summary>The game's type. Each letter is drawn for the size at which it shows, so it is sharp at any size.</summary>
 sealed unsafe class Letters(Batch batch)
 {
-    const int Side = 2048;
+    const int Smallest = 512;
+    const int Largest = 4096;
     const int Measured = 128;
 
     readonly Dictionary<(int Letter, int Pixels), Letter> letters = [];
     readonly Dictionary<int, (int Font, float Advance)> measured = [];
     readonly List<byte[]> fonts = [];
     Texture2D sheet;
+    int side = Smallest / 2;
     int x, y, row;
 
     public uint Sheet => sheet.Id;
@@ -82,9 +84,9 @@ sealed unsafe class Letters(Batch batch)
     Letter Place(GlyphInfo* glyph)
     {
         var (width, height) = (glyph->Image.Width, glyph->Image.Height);
-        if (x + width + 2 > Side)
+        if (x + width + 2 > side)
             (x, y, row) = (0, y + row + 2, 0);
-        if (y + height + 2 > Side)
+        while (y + height + 2 > side || width + 2 > side)
         {
             letters.Clear();
             NewSheet();
@@ -97,15 +99,17 @@ sealed unsafe class Letters(Batch batch)
         var corner = new Vector2(x, y);
         x += width + 2;
         row = Math.Max(row, height);
-        return new(new(glyph->OffsetX, glyph->OffsetY), new(width, height), corner / Side, (corner + new Vector2(width, height)) / Side);
+        return new(new(glyph->OffsetX, glyph->OffsetY), new(width, height), corner / side, (corner + new Vector2(width, height)) / side);
     }
 
+    /// <summary>Starts again on a larger one, as long as there are larger ones.</summary>
     void NewSheet()
     {
         batch.Flush();
+        side = Math.Min(side * 2, Largest);
         if (sheet.Id != 0)
             Raylib.UnloadTexture(sheet);
-        var empty = Raylib.GenImageColor(Side, Side, new Color(0, 0, 0, 0));
+        var empty = Raylib.GenImageColor(side, side, new Color(0, 0, 0, 0));
         sheet = Raylib.LoadTextureFromImage(empty);
         Raylib.UnloadImage(empty);
         Raylib.SetTextureFilter(sheet, TextureFilter.Bilinear);

@@ -1,0 +1,29 @@
+using System.Runtime.InteropServices;
+
+namespace Rondeva.Engine;
+
+/// <summary>
+/// On Linux, the C library keeps the room of large blocks that were freed, once it has seen some: after the pictures
+/// have been read, that is more than a hundred megabytes. Told a limit, it gives them back.
+/// </summary>
+static partial class NativeMemory
+{
+    const int LargeBlock = -3;
+
+    public static void GiveBackLargeBlocks()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            SetOption(LargeBlock, 1 << 20);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Other C libraries have neither the habit nor the option.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+}
