@@ -39,6 +39,7 @@ static class Program
     static int Play(Options options)
     {
         Log.ToScreen = options.Log;
+        WebPages.UseBrowser = false;
         App.Prepare();
         if (!options.Fast)
         {
