@@ -37,7 +37,7 @@ static class Program
         Console.WriteLine();
         Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
-        foreach (var scene in new[] { "MainMenu", "8", "120", "309" })
+        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309" })
         {
             using var process = Process.Start(Environment.ProcessPath!, ["frames", scene]);
             process.WaitForExit();

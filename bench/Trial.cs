@@ -1,57 +1,32 @@
-using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
 
 namespace Bench;
 
-/// <summary>Marbles with eyes and trails that roll down slopes between pegs and turning bars, and start again at the top.</summary>
-static class Trial
+/// <summary>The game's own marbles on its own tracks, in a race without an end: whoever reaches the finish starts again.</summary>
+sealed class Trial : TrackRace
 {
-    const float Top = 8, Bottom = -5;
+    // Belts, pendulums, carousels, flippers and plain slopes; nothing that hangs on a hinge, which a bare copy would lack.
+    static readonly int[] tracks = [2, 12, 14, 11, 13];
 
     public static void Build(Scene scene, int marbles)
     {
-        scene.World.Children.Add(new Node("Walls")
-        {
-            Parts = { new Body(Polygon.Box(0.3f, 60, new(-2.7f, 8)), Polygon.Box(0.3f, 60, new(2.7f, 8))), new Form { Colour = new(70, 76, 130) } },
-        });
-        for (var i = 0; i < 45; i++)
-            scene.World.Children.Add(Obstacle(i));
-        for (var i = 0; i < marbles; i++)
-            scene.World.Children.Add(Marble(i));
+        var playlist = new Playlist("bench");
+        for (var segment = 1; segment <= tracks.Length; segment++)
+            playlist[1, segment] = tracks[segment - 1];
+        (MainMenu.isTrail.Value, MainMenu.isEyes.Value) = (2, 2);
+        scene.World.Children.Add(new Node { Parts = { new Trial() } });
+        Level.Load(playlist, 1);
+        for (var marble = 1; marble <= marbles; marble++)
+            scene.World.Children.Add(Marbles.New(marble, marble, 1 + marble % 52, Colour.Hex(marble * 54321)));
+        foreach (var marble in scene.FindAll<MarbleScript>())
+            marble.Node.At = new(Chance.Float(-2, 2), Chance.Float(-70, 0));
     }
 
-    static Node Obstacle(int i)
+    protected override void Finished(MarbleScript marble)
     {
-        Vector2 at = new(-2 + i % 5 + i / 5 % 2 * 0.5f, 3.5f - i / 5 * 0.9f);
-        if (i % 4 != 0)
-            return new("Peg") { At = at, Parts = { new Body(new Circle(0.12f)), new Form { Colour = new(96, 104, 170) } } };
-        return new("Bar") { At = at, Parts = { new Body(Polygon.Box(0.7f, 0.1f)) { Kind = BodyKind.Kinematic }, new Turner(), new Form { Colour = Look.Gold } } };
-    }
-
-    static Node Marble(int i) => new("Marble")
-    {
-        At = new(-2.3f + i % 18 * 0.27f, 5 + i / 18 * 0.27f),
-        Parts =
-        {
-            new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic, Bounce = 0.3f },
-            new Again(),
-            new Trail { Colour = Colour.Hex(0x3C3B6E + i * 5000), Layer = 1 },
-            new Sprite { Picture = Pictures.Find($"skin{1 + i % 312}"), Size = new(0.25f), Layer = 2 },
-        },
-        Children = { new Node("Eyes") { Parts = { new Sprite { Picture = Pictures.Find($"eyes{1 + i % 52}"), Size = new(0.25f), Layer = 3 } } } },
-    };
-
-    sealed class Turner : Component
-    {
-        public override void Step() => Node.Body!.TurnTo(Node.Rotation + 3);
-    }
-
-    sealed class Again : Component
-    {
-        public override void Step()
-        {
-            if (Node.Position.Y < Bottom)
-                Node.Position = new(Node.Position.X, Top);
-        }
+        finished[marble.Number] = false;
+        marble.Return(0.5f);
     }
 }
