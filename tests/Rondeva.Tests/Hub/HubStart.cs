@@ -24,7 +24,7 @@ public sealed class HubStart : IDisposable
     MainMenu Open(params (string Key, int Value)[] stored)
     {
         App.Prepare();
-        Game.Begin(folder.Path);
+        Game.Begin(folder.Path, "MainMenu");
         foreach (var (key, value) in stored.Prepend(("skincountry30bought", 1)).Prepend(("finishedTutorial", 1)))
             Settings.Set(key, value);
         return Return();
@@ -33,7 +33,7 @@ public sealed class HubStart : IDisposable
     /// <summary>As every race does at its end.</summary>
     static MainMenu Return()
     {
-        Scenes.LoadFirst();
+        Scenes.Load("MainMenu");
         Game.Frame(0.05f);
         return Scenes.Current.Find<MainMenu>()!;
     }
