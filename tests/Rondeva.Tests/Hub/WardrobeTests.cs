@@ -87,7 +87,7 @@ public sealed class WardrobeTests : IDisposable
             Settings.Set(Looks.Find(owned)!.BoughtKey, 1);
 
         App.Prepare();
-        Game.Begin(folder.Path);
+        Game.Begin(folder.Path, "MainMenu");
         for (var frame = 0; frame < 3; frame++)
             Game.Frame(0.02f);
 
