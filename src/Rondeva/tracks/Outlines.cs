@@ -7,20 +7,65 @@ namespace Rondeva.Tracks;
 static class Outlines
 {
     const float Turn = 22.5f;
+    const int MostCorners = 8;
 
-    /// <summary>A band along a line, round at its ends and corners. Solid, it is boxes and discs: nothing to get caught on.</summary>
-    public static Piece Band(Surface surface, Vector2[] line, float thick)
+    /// <summary>How far the solid core lies below the skin.</summary>
+    const float Depth = 0.02f;
+
+    /// <summary>A band along a line, round at its ends and corners.</summary>
+    public static Piece Band(Surface surface, Vector2[] line, float thick, bool moves)
     {
-        List<Shape> solid = [];
-        for (var i = 0; i < line.Length; i++)
+        var outline = Around(line, thick / 2);
+        List<Shape> solid = moves ? [.. line.Select(point => new Circle(thick / 2, point))] : [new Chain(true, Clean(outline))];
+        for (var i = 1; i < line.Length; i++)
         {
-            solid.Add(new Circle(thick / 2, line[i]));
-            if (i == 0)
-                continue;
             var along = line[i] - line[i - 1];
-            solid.Add(Polygon.Box(along.Length(), thick, (line[i] + line[i - 1]) / 2, Degrees(along)));
+            solid.Add(Polygon.Box(along.Length(), moves ? thick : thick - 2 * Depth, (line[i] + line[i - 1]) / 2, Degrees(along)));
         }
-        return new(surface, [.. solid], [new Polygon(Around(line, thick / 2))]) { Arrows = Along(line) };
+        return new(surface, [.. solid], [new Polygon(outline)]) { Arrows = Along(line) };
+    }
+
+    /// <summary>
+    /// What marbles meet of a filled outline. Where two convex pieces join, a slow marble stops as if there were a step,
+    /// so a fixed form of several pieces gets a skin. Moving ones get none: it would trap a marble that they run over.
+    /// </summary>
+    public static Shape[] Solid(Vector2[] outline, bool moves)
+    {
+        if (moves || outline.Length <= MostCorners && IsConvex(outline))
+            return [new Polygon(outline)];
+        outline = Clean(outline);
+        var hand = MathF.Sign(Area(outline));
+        var core = new Vector2[outline.Length];
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (before, after) = (outline[(i + outline.Length - 1) % outline.Length], outline[(i + 1) % outline.Length]);
+            core[i] = outline[i] - hand * Depth * Vector2.Normalize(Right(after - before));
+        }
+        return [new Chain(true, outline), new Polygon(core)];
+    }
+
+    /// <summary>Without the points that lie on top of others: the solver can't stand edges of no length.</summary>
+    static Vector2[] Clean(Vector2[] outline) =>
+        [.. outline.Where((point, i) => Vector2.Distance(point, outline[(i + 1) % outline.Length]) > 0.01f)];
+
+    static bool IsConvex(Vector2[] outline)
+    {
+        var hand = MathF.Sign(Area(outline));
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (a, b, c) = (outline[i], outline[(i + 1) % outline.Length], outline[(i + 2) % outline.Length]);
+            if (Vector2.Dot(Right(b - a), c - b) * hand > 0)
+                return false;
+        }
+        return true;
+    }
+
+    static float Area(Vector2[] outline)
+    {
+        var area = 0f;
+        for (var i = 0; i < outline.Length; i++)
+            area += outline[i].X * outline[(i + 1) % outline.Length].Y - outline[(i + 1) % outline.Length].X * outline[i].Y;
+        return area / 2;
     }
 
     static Vector2[] Around(Vector2[] line, float half)
@@ -67,7 +112,7 @@ static class Outlines
             var (back, on) = (before - corner, after - corner);
             var cut = Math.Min(radius, Math.Min(back.Length(), on.Length()) * 0.45f);
             var (start, end) = (corner + Vector2.Normalize(back) * cut, corner + Vector2.Normalize(on) * cut);
-            foreach (var part in new[] { 0, 0.5f, 1 })
+            foreach (var part in radius > 0.1f ? new[] { 0, 0.33f, 0.67f, 1 } : [0, 1])
                 soft.Add(Vector2.Lerp(Vector2.Lerp(start, corner, part), Vector2.Lerp(corner, end, part), part));
         }
         return [.. soft];

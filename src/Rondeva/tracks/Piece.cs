@@ -25,5 +25,8 @@ sealed class Group
     public float Weight = 1;
     public float Drag;
 
+    /// <summary>Degrees a second, and the torque with which a hanging thing tries to keep them.</summary>
+    public Vector2 Motor;
+
     public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0;
 }

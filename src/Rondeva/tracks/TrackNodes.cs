@@ -47,7 +47,7 @@ static class TrackNodes
                 scaleKeyframes = [.. group.Scales.Select(key => new ScaleKeyframe { frame = Frame(key.Seconds), scale = key.Scale })],
             });
         if (group.Swings is { } limit)
-            node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag });
+            node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });
         Paint(node, group, surface, pieces);
         return node;
     }

@@ -161,7 +161,7 @@ sealed class TrackReader
         if (place.Group != groups[0])
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
         var pivot = words.Point(0);
-        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Drag = words.Number("drag", 0) };
+        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1) };
         groups.Add(group);
         var inside = statement.Inside;
         switch (word)
@@ -186,6 +186,8 @@ sealed class TrackReader
                 break;
             case "hang":
                 group.Swings = words.Number(1, 180);
+                group.Drag = words.Number("drag", 0);
+                group.Motor = words.Point("motor", default) * new Vector2(place.Hand, 1);
                 break;
         }
         var phase = words.Number("phase", 0);
@@ -216,13 +218,14 @@ sealed class TrackReader
         return true;
     }
 
-    static Piece Shaped(Statement statement, Words words, Place place)
+    Piece Shaped(Statement statement, Words words, Place place)
     {
+        var moves = place.Group != groups[0];
         Vector2[] Placed(Vector2[] points) => [.. points.Select(place.At)];
         Piece Filled(Vector2[] points)
         {
-            Shape shape = new Polygon(Placed(points));
-            return new(place.Surface, [shape], [shape]) { Arrows = [place.At(points.Aggregate((a, b) => a + b) / points.Length)] };
+            var outline = Placed(points);
+            return new(place.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)]) { Arrows = [place.At(points.Aggregate((a, b) => a + b) / points.Length)] };
         }
 
         var thick = words.Number("thick", 0.12f) * place.Size;
@@ -234,9 +237,9 @@ sealed class TrackReader
                 return new(place.Surface, [disc], [disc]) { Arrows = [place.At(words.Point(0))] };
             case "line":
                 var points = words.Points(2);
-                return Outlines.Band(place.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick);
+                return Outlines.Band(place.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick, moves);
             case "arc":
-                return Outlines.Band(place.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick);
+                return Outlines.Band(place.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick, moves);
             case "box":
                 var box = Polygon.Box(words.Point(1).X, words.Point(1).Y, words.Point(0), words.Number("turn", 0));
                 return Filled(Outlines.Soft(box.Points, round));

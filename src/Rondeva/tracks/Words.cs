@@ -10,7 +10,7 @@ sealed class Words
     {
         ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false,
         ["thick"] = true, ["round"] = true, ["smooth"] = false, ["turn"] = true, ["scale"] = true, ["step"] = true, ["as"] = true,
-        ["wait"] = true, ["phase"] = true, ["from"] = true, ["weight"] = true, ["drag"] = true,
+        ["wait"] = true, ["phase"] = true, ["from"] = true, ["weight"] = true, ["drag"] = true, ["motor"] = true,
     };
 
     readonly Statement statement;
