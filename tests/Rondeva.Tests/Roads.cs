@@ -9,14 +9,19 @@ public sealed class Roads
     static readonly TimeSpan longest = TimeSpan.FromMinutes(5);
     static readonly string folder = Path.Combine(Path.GetDirectoryName(Here())!, "..", "roads");
 
-    public static TheoryData<string> All => [.. Directory.GetFiles(folder, "*.play").Select(file => Path.GetFileName(file)!).Order()];
+    public static TheoryData<string> All => [.. Directory.GetFiles(folder).Select(file => Path.GetFileName(file)!).Order()];
 
     [Theory]
     [MemberData(nameof(All))]
-    public Task A_player_can_go(string road)
+    public Task A_player_can_go(string road) => Play(File.ReadLines(PathOf(road)).First().StartsWith("# window") ? [PathOf(road)] : ["--fast", PathOf(road)]);
+
+    [Fact]
+    public async Task The_same_seed_gives_the_same_race_with_a_window_and_without()
     {
-        var file = Path.GetFullPath(Path.Combine(folder, road));
-        return Play(File.ReadLines(file).First().StartsWith("# window") ? [file] : ["--fast", file]);
+        var road = PathOf("same-race.play");
+
+        // What is printed at the end tells to a hundredth of a second when the last marble was through.
+        Assert.Equal(await Play("--fast", road), await Play("--height", "300", road));
     }
 
     [Theory]
@@ -26,7 +31,7 @@ public sealed class Roads
     public Task A_monkey_breaks_nothing(int seed) => Play("--fast", "--monkey", "600", "--seed", $"{seed}");
 
     /// <summary>In a process of its own, as class-level state lasts as long as one.</summary>
-    static async Task Play(params string[] arguments)
+    static async Task<string> Play(params string[] arguments)
     {
         using var play = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Play.dll"), .. arguments])
         {
@@ -47,7 +52,10 @@ public sealed class Roads
             Assert.Fail($"Not over after {longest.TotalMinutes} minutes.\n{await faults}{await output}");
         }
         Assert.True(play.ExitCode == 0, $"{await faults}{await output}");
+        return await output;
     }
+
+    static string PathOf(string road) => Path.GetFullPath(Path.Combine(folder, road));
 
     static string Here([CallerFilePath] string file = "") => file;
 }

@@ -25,6 +25,8 @@ sealed class Script(Options options, DataFolder data)
             for (number = options.Played + 1; number <= lines.Length && Continuation is null; number++)
                 if (lines[number - 1].Trim() is { Length: > 0 } line && line[0] != '#')
                     Do(new Words(line));
+            if (Continuation is null)
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}: all as it should be, {Hand.Time:0.00} s after the last start"));
             return true;
         }
         catch (Failure failure)
