@@ -57,6 +57,7 @@ public sealed class Advertisement : Component
             Parts = { this },
             Children =
             {
+                new Image("", "logo") { At = new(0, 860), Size = new(440) },
                 new Label("", "A short break") { At = new(0, 480), Height = Look.Title },
                 new Label("", "Stay until the end for your reward") { At = new(0, 350), Colour = Look.SoftText },
                 seconds,

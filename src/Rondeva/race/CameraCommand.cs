@@ -6,8 +6,8 @@ namespace Rondeva.Race;
 /// <summary>Goes down the track with the player's marble. Once that is through, or in a race that is only watched, the player drags the view.</summary>
 public sealed class CameraCommand : Component
 {
-    /// <summary>Part of the way to the marble that is made in a step: fast enough to keep it in sight, soft enough for its bounces.</summary>
-    const float Haste = 0.2f;
+    /// <summary>Units in a step, when the marble has come back far away.</summary>
+    const float Fastest = 2;
 
     float? grabbed;
 
@@ -17,8 +17,10 @@ public sealed class CameraCommand : Component
     {
         if (RaceControls.OnlyWatches || MoveOnSwipe.Marble is not { } marble)
             return;
-        var goal = Within(marble.At.Y);
-        Node.At = Vector2.Distance(Node.At, goal) < 0.001f ? goal : Vector2.Lerp(Node.At, goal, Haste);
+        // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
+        var way = Within(marble.At.Y).Y - Node.At.Y;
+        var haste = 0.2f + 0.1f * Math.Min(3, Math.Abs(way));
+        Node.At = new(0, Node.At.Y + Math.Clamp(way * haste, -Fastest, Fastest));
     }
 
     public override void LateFrame()

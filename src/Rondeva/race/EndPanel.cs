@@ -18,6 +18,7 @@ public sealed class EndPanel : Component
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     Ending ending = new("");
+    float counted;
 
     EndPanel(IEnumerable<Button> buttons)
     {
@@ -38,7 +39,7 @@ public sealed class EndPanel : Component
             new Group("Reward")
             {
                 Size = new(Width, 190),
-                Children = { new Image("emeraldIcon", "emerald") { At = new(-Width / 2 + 170, 0), Size = new(150) }, reward, balance },
+                Children = { new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance },
             },
             .. buttons,
         ];
@@ -68,9 +69,14 @@ public sealed class EndPanel : Component
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
         card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
-        // The balance goes up in front of the player's eyes.
-        var after = MainMenu.gemsCount;
-        card.Animate(1.6f, part => balance.Text = $"Balance: {Number(after - shown.Reward * (1 - Motions.Smooth(Math.Max(0, part * 2 - 1))))}", true);
+        counted = MainMenu.gemsCount - shown.Reward;
+    }
+
+    /// <summary>The balance goes up in front of the player's eyes.</summary>
+    public override void Frame()
+    {
+        counted = Math.Min(MainMenu.gemsCount, counted + ending.Reward * Clock.RealDelta);
+        balance.Text = "Balance: " + Number(counted);
     }
 
     /// <summary>Takes a button away.</summary>
@@ -82,10 +88,8 @@ public sealed class EndPanel : Component
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
-    /// <summary>Stacks what this ending shows, so that nothing leaves a gap.</summary>
     void Arrange()
     {
-        const float gap = 36, margin = 80;
         foreach (var row in rows)
             row.Shown = row.Name switch
             {
@@ -95,13 +99,6 @@ public sealed class EndPanel : Component
                 "Reward" => ending.Reward > 0,
                 _ => ending.Buttons.Contains(row.Name),
             };
-        var seen = rows.Where(row => row.Shown).ToArray();
-        card.Size = new(Width, seen.Sum(row => row.Size.Y + gap) - gap + 2 * margin);
-        var y = card.Size.Y / 2 - margin;
-        foreach (var row in seen)
-        {
-            row.At = new(0, y - row.Size.Y / 2);
-            y -= row.Size.Y + gap;
-        }
+        card.Stack(rows.Where(row => row.Shown));
     }
 }

@@ -21,13 +21,8 @@ static class RaceScreen
             new Label("countdownText") { At = new(0, -170), Height = 620, Shown = false, OnGround = true },
             Race(controls, driver),
             .. more(controls),
-            Pause(controls, driver),
-            EndPanel.New(controls,
-            [
-                new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = new(900, 150), Pressed = { reward.RewardClick } },
-                .. endings,
-                new("MenuButton", "Menu", "icon_home") { Size = new(900, 150), Pressed = { controls.MenuClick } },
-            ]),
+            Pause(controls, new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { driver.RestartClick, controls.ResumeClick } }),
+            Endings(controls, reward, endings),
         ]);
     }
 
@@ -55,25 +50,27 @@ static class RaceScreen
     static Button Small(string name, string icon, float height, Action pressed) =>
         new(name, icon: icon) { At = new(Edge, height), Size = new(Look.Touch), Pressed = { pressed } };
 
-    static Control Pause(RaceControls controls, RaceDriver driver) => new Group("PauseUI")
+    /// <summary>The pause panel, with what a mode offers there besides.</summary>
+    public static Control Pause(RaceControls controls, params Button[] others)
     {
-        Children =
-        {
-            new Shade(),
-            new Panel("PauseCard")
-            {
-                Size = new(940, 940), Corner = 72,
-                Children =
-                {
-                    new Label("", "Paused") { At = new(0, 330), Height = Look.Title },
-                    new Button("ResumeClick", "Resume", "icon_play") { At = new(0, 110), Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
-                    new Button("RestartClick", "Back to the start", "icon_restart")
-                    {
-                        At = new(0, -100), Size = new(740, 150), Pressed = { driver.RestartClick, controls.ResumeClick },
-                    },
-                    new Button("MenuClick", "Menu", "icon_home") { At = new(0, -300), Size = new(740, 150), Pressed = { controls.MenuClick } },
-                },
-            },
-        },
-    }.Follows(it => it.Shown = controls.View == View.Pause);
+        Control[] rows =
+        [
+            new Label("", "Paused") { Height = Look.Title, Size = new(740, 130) },
+            new Button("ResumeClick", "Resume", "icon_play") { Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
+            .. others,
+            new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
+        ];
+        var card = new Panel("PauseCard") { Size = new(940, 0), Corner = 72 };
+        card.Children.AddRange(rows);
+        card.Stack(rows);
+        return new Group("PauseUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = controls.View == View.Pause);
+    }
+
+    /// <summary>The end panel with the buttons that all have, and those of the mode between them.</summary>
+    public static Control Endings(RaceControls controls, RewardCommand reward, params Button[] others) => EndPanel.New(controls,
+    [
+        new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = new(900, 150), Pressed = { reward.RewardClick } },
+        .. others,
+        new("MenuButton", "Menu", "icon_home") { Size = new(900, 150), Pressed = { controls.MenuClick } },
+    ]);
 }
