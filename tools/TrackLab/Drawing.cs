@@ -9,7 +9,10 @@ namespace Rondeva.TrackLab;
 sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
 {
     static readonly Vector2 light = Vector2.Normalize(new(-0.35f, 1));
-    readonly SKPaint paint = new() { IsAntialias = true };
+    readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+
+    /// <summary>Units by which everything is drawn larger, so that small pictures can be read.</summary>
+    public float Bolder { get; init; }
 
     public static SKBitmap Picture(int width, int height, Colour ground, Action<SKCanvas> draw)
     {
@@ -41,7 +44,7 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
     {
         if (shape is Circle circle)
         {
-            Disc(form.Node.ToWorld(circle.Centre), circle.Radius * form.Node.WorldScale.X, form.Colour);
+            Disc(form.Node.ToWorld(circle.Centre), circle.Radius * form.Node.WorldScale.X + Bolder, form.Colour);
             return;
         }
         if (shape is not Polygon polygon)
@@ -53,7 +56,13 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
         paint.Style = SKPaintStyle.Fill;
         paint.Color = Of(form.Colour);
         canvas.DrawPath(path, paint);
-        if (form.Rim == 0)
+        if (Bolder > 0 && form.Layer >= 0)
+        {
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = 2 * Bolder * scale;
+            canvas.DrawPath(path, paint);
+        }
+        if (form.Rim == 0 || Bolder > 0)
             return;
         canvas.Save();
         canvas.ClipPath(path, antialias: true);

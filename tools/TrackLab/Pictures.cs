@@ -35,6 +35,30 @@ static class TrackPictures
         Drawing.Save(sheet, file);
     }
 
+    /// <summary>The small pictures by which players choose a track. Each has a colour of its own, to be found again.</summary>
+    public static void Icons(int[] tracks, string folder)
+    {
+        const int width = 160, height = 512;
+        foreach (var track in tracks)
+        {
+            // Neighbours differ, and red is left to what kills.
+            var hue = 30 + track * 115f % 300;
+            Field.Open([track], 0, 1);
+            Field.Run(0.5f);
+            ObstacleColors.TintAll(Scenes.Current, Tone(hue, 52, 88));
+            const float scale = width / 5f;
+            using var picture = Drawing.Picture(width, height, Tone(hue, 55, 24), canvas =>
+                new Drawing(canvas, scale, new(-2.5f, -1.05f)) { Bolder = 0.05f }.World());
+            Drawing.Save(picture, Path.Combine(folder, $"track_{track}.png"));
+        }
+    }
+
+    static Colour Tone(float hue, float saturation, float value)
+    {
+        var colour = SKColor.FromHsv(hue, saturation, value);
+        return new(colour.Red, colour.Green, colour.Blue);
+    }
+
     static SKBitmap Segment(float scale)
     {
         ObstacleColors.TintAll(Scenes.Current, obstacles);

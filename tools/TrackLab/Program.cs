@@ -55,11 +55,15 @@ try
         case "sheet":
             TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 28, 13, 0, 0, 1);
             return 0;
+        case "pictures":
+            TrackPictures.Icons(Checked(words.Skip(2)), words[1]);
+            return 0;
         default:
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
+                pictures FOLDER [N ...]
                 """);
             return 2;
     }
