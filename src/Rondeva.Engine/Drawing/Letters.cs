@@ -6,6 +6,9 @@ namespace Rondeva.Engine;
 /// <summary>The game's type. Each letter is drawn for the size at which it shows, so it is sharp at any size.</summary>
 sealed unsafe class Letters(Batch batch)
 {
+    /// <summary>Up to here, letters are shown pixel by pixel as they were drawn.</summary>
+    public const int Exact = 64;
+
     const int Smallest = 512;
     const int Largest = 4096;
     const int Measured = 128;
@@ -22,8 +25,7 @@ sealed unsafe class Letters(Batch batch)
     /// <summary>Few sizes are drawn: a text that grows or shrinks goes through them in steps.</summary>
     public static int PixelSize(float pixels) => pixels switch
     {
-        < 32 => (int)MathF.Ceiling(pixels),
-        < 64 => (int)MathF.Ceiling(pixels / 2) * 2,
+        < Exact => (int)MathF.Round(pixels),
         _ => Math.Min((int)MathF.Ceiling(pixels / 8) * 8, 400),
     };
 

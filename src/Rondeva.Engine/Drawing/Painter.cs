@@ -144,7 +144,7 @@ public sealed class Painter
         if (text.Length == 0 || size * Scale < 2)
             return;
         var pixels = Letters.PixelSize(size * Scale);
-        var shrink = size * Scale / pixels;
+        var shrink = pixels <= Letters.Exact ? 1 : size * Scale / pixels;
         var at = centre.X - align switch { Align.Left => 0, Align.Middle => Letters.Width(text) * size / 2, _ => Letters.Width(text) * size };
         // Letters stand on whole pixels, or they blur.
         var pen = new Vector2(origin.X + at * Scale, MathF.Round(origin.Y - centre.Y * Scale - size * Scale / 2));
