@@ -11,6 +11,7 @@ sealed partial class Monkey(float seconds, int seed)
 
     readonly Random random = new(seed);
     readonly List<string> done = [];
+    readonly HashSet<string> seen = [];
 
     public bool Play()
     {
@@ -23,7 +24,7 @@ sealed partial class Monkey(float seconds, int seed)
             while (Hand.Time < seconds)
                 Act();
             GoBack(first);
-            Console.WriteLine($"{done.Count} deeds with seed {seed}, and nothing broke.");
+            Console.WriteLine($"{done.Count} deeds in {string.Join(", ", seen)} with seed {seed}, and nothing broke.");
             return true;
         }
         catch (Exception fault)
@@ -73,6 +74,7 @@ sealed partial class Monkey(float seconds, int seed)
     {
         done.Add(deed);
         act();
+        seen.Add(Scenes.Name);
         if (Settings.GetInt("gemsCount") < 0)
             throw new Failure($"the balance is {Settings.GetInt("gemsCount")}");
         foreach (var node in Screen.All)
