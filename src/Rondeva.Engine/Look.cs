@@ -6,12 +6,15 @@ public static class Look
     /// <summary>What stands behind the screen. Panels, fields and texts take their shade from it.</summary>
     public static Colour Ground { get; set; } = new(30, 28, 49);
 
-    public static Colour Panel => new Colour(48, 46, 80).Mix(Ground, 0.25f);
+    /// <summary>The ground's hue, dark enough for white letters.</summary>
+    static Colour Shadow => Ground.Darker(1 - Math.Min(1, 0.2f / Math.Max(0.01f, Ground.Brightness)));
+
+    public static Colour Panel => new Colour(48, 46, 80).Mix(Shadow, 0.25f);
     public static Colour PanelEdge => Panel.Lighter(0.12f);
     public static Colour Field => Panel.Darker(0.35f);
 
     /// <summary>An ordinary button.</summary>
-    public static Colour Button => new Colour(84, 86, 146).Mix(Ground, 0.12f);
+    public static Colour Button => new Colour(84, 86, 146).Mix(Shadow, 0.12f);
 
     /// <summary>The one thing to do next, and what is switched on.</summary>
     public static readonly Colour Emerald = new(28, 178, 108);
