@@ -25,13 +25,37 @@ public sealed class Roads
     }
 
     [Theory]
+    [InlineData("press PlayClick", "PlayClick is hidden with MainUI")]
+    [InlineData("expect setting gemsCount 3", "gemsCount is")]
+    [InlineData("until scene Battle within 2", "after 2 s the scene is MainMenu")]
+    public async Task A_road_that_leads_nowhere_ends_with_its_line_and_the_reason(string line, string reason)
+    {
+        var road = Path.GetTempFileName();
+        await File.WriteAllLinesAsync(road, ["# A new player is shown around first.", "start", line, "restart"]);
+
+        var (status, output) = await Run("--fast", road);
+
+        File.Delete(road);
+        Assert.Equal(1, status);
+        Assert.StartsWith($"{road}:3: ", output);
+        Assert.Contains(reason, output);
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
     public Task A_monkey_breaks_nothing(int seed) => Play("--fast", "--monkey", "600", "--seed", $"{seed}");
 
-    /// <summary>In a process of its own, as class-level state lasts as long as one.</summary>
     static async Task<string> Play(params string[] arguments)
+    {
+        var (status, output) = await Run(arguments);
+        Assert.True(status == 0, output);
+        return output;
+    }
+
+    /// <summary>In a process of its own, as class-level state lasts as long as one.</summary>
+    static async Task<(int Status, string Output)> Run(params string[] arguments)
     {
         using var play = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Play.dll"), .. arguments])
         {
@@ -51,8 +75,7 @@ public sealed class Roads
             play.Kill(entireProcessTree: true);
             Assert.Fail($"Not over after {longest.TotalMinutes} minutes.\n{await faults}{await output}");
         }
-        Assert.True(play.ExitCode == 0, $"{await faults}{await output}");
-        return await output;
+        return (play.ExitCode, await faults + await output);
     }
 
     static string PathOf(string road) => Path.GetFullPath(Path.Combine(folder, road));
