@@ -9,12 +9,16 @@ public sealed class EndPanel : Component
 {
     const float Width = 1180;
     const float Marble = 500;
+    const float Crown = 140;
 
-    readonly Panel card = new("EndCard") { Corner = 72 };
+    readonly Panel card = new("EndCard") { Size = new(Width, 0), Corner = 72 };
     readonly Control[] rows;
     readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
     readonly Label note = new("noteText") { Height = 96, Width = Width - 140, Size = new(Width, 118) };
-    readonly Portrait skin = new("FinishSkin") { At = new(0, -50), Size = new(Marble), IsLarge = true };
+    readonly Group winner;
+    readonly Image glow = new("", "ui_glow") { At = new(0, -Crown / 2), Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
+    readonly Portrait skin = new("FinishSkin") { Size = new(Marble), IsLarge = true };
+    readonly Image crown = new("", "crown") { At = new(0, Marble / 2 + 5), Size = new(230) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     Ending ending = new("");
@@ -22,20 +26,12 @@ public sealed class EndPanel : Component
 
     EndPanel(IEnumerable<Button> buttons)
     {
+        winner = new("Winner") { Children = { glow, skin, crown } };
         rows =
         [
-            new Group("Winner")
-            {
-                Size = new(Marble, Marble + 130),
-                Children =
-                {
-                    new Image("", "ui_glow") { At = new(0, -50), Size = new(1100), Tint = Look.Gold.Fade(0.5f) }.Follows(it => it.Shown = ending.Note == ""),
-                    skin,
-                    new Image("", "crown") { At = new(0, Marble / 2 + 20), Size = new(230) }.Follows(it => it.Shown = ending.Note == ""),
-                },
-            },
             text,
             note,
+            winner,
             new Group("Reward")
             {
                 Size = new(Width, 190),
@@ -43,7 +39,8 @@ public sealed class EndPanel : Component
             },
             .. buttons,
         ];
-        card.Children.AddRange(rows);
+        // The glow lies behind the texts.
+        card.Children.AddRange([winner, .. rows.Where(row => row != winner)]);
     }
 
     /// <summary>The buttons stand below each other in this order; an ending names those that are seen.</summary>
@@ -64,6 +61,9 @@ public sealed class EndPanel : Component
         note.Text = shown.Note;
         text.Size = new(Width, 118 * shown.Text.Split('\n').Length);
         skin.Wear(shown.Winner);
+        var isCrowned = crown.Shown = glow.Shown = shown.Note == "";
+        winner.Size = new(Marble, isCrowned ? Marble + Crown : Marble);
+        skin.At = new(0, isCrowned ? -Crown / 2 : 0);
         reward.Text = $"You got {Number(shown.Reward)} {(shown.Reward == 1 ? "emerald" : "emeralds")}";
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
