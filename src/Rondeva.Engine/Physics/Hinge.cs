@@ -23,6 +23,8 @@ public sealed class Hinge : Component
         var world = Scene.Bodies.World;
         ground = world.CreateBody(Node.Position.ToSolver());
         Node.Body!.Solid!.AngularDamping = Drag;
+        // A see-saw that rests at the end of its way for a moment would fall asleep there, out of balance.
+        Node.Body.Solid.SleepingAllowed = false;
         var joint = new RevoluteJoint(ground, Node.Body.Solid, Node.Position.ToSolver(), true)
         {
             LimitEnabled = Limit < 180,
