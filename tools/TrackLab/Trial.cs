@@ -15,7 +15,7 @@ static class Trial
         List<float> firsts = [], medians = [], lasts = [];
         var (left, escapes, back, early) = (0, 0, 0, new Dictionary<Vector2, int>());
         var stays = new Dictionary<(int X, int Y), int>();
-        var lost = new List<Vector2>();
+        var lost = new List<string>();
         for (var run = 0; run < runs; run++)
         {
             int[] stack = stacked ? [Other(seed + run, track, 1), track, Other(seed + run, track, 2)] : [track];
@@ -30,7 +30,7 @@ static class Trial
                     }
             });
             var order = Field.Laps.Where(lap => lap.Finished is not null).OrderBy(lap => lap.Finished).ToList();
-            lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => lap.Node.At + new Vector2(0, 1)));
+            lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => Place(lap.Node.At, stack)));
             left += marbles - order.Count;
             escapes += Field.Escapes;
             back = Math.Max(back, Field.Laps.Max(lap => lap.TimesBack));
@@ -54,8 +54,15 @@ static class Trial
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
               $" {luck,6:0.0} {back,5} {escapes,7}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
         foreach (var place in lost.Take(6))
-            Console.WriteLine($"      left behind at {place.X:0.00},{place.Y:0.00}");
+            Console.WriteLine("      left behind at " + place);
         return left == 0;
+    }
+
+    /// <summary>In the space of the track that it lies on.</summary>
+    static string Place(Vector2 at, int[] stack)
+    {
+        var segment = Math.Clamp((int)(-(at.Y + 1) / 17), 0, stack.Length - 1);
+        return $"{at.X:0.00},{at.Y + 1 + 17 * segment:0.00} on track {stack[segment]}";
     }
 
     public static void Head() =>
