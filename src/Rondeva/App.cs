@@ -11,6 +11,7 @@ public static class App
     {
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Scenes.Register("Elimination", EliminationScene.Build);
+        Scenes.Register("Teams", TeamsScene.Build);
         Scenes.Register("League", LeagueScene.Build);
         Scenes.Register("Battle", BattleScene.Build);
     }

@@ -110,7 +110,7 @@ public sealed partial class MainMenu : Component
 /// <summary>What the teams of a Teams race are called. The player's is the first.</summary>
 public static class TeamData
 {
-    public static readonly string[] TeamNames = new string[12];
+    public static readonly string[] TeamNames = [.. Enumerable.Range(1, 12).Select(team => $"Team {team}")];
 
     public static string NameOf(int team) => Settings.GetText(Key(team), $"Team {team}");
 

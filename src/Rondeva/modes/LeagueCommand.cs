@@ -45,7 +45,7 @@ public sealed class LeagueCommand : RaceDriver
         Standings = [.. Marbles.Select(marble => (marble, scores[marble.Number])).OrderByDescending(row => row.Item2)];
         if (!IsLastRound)
         {
-            Controls.Stop(View.Info);
+            InfoClick();
             return;
         }
         var (leader, best) = Standings[0];
@@ -58,8 +58,4 @@ public sealed class LeagueCommand : RaceDriver
         else
             Show(new("Congratulations! You won!", "RewardButton", "InfoButton", "MenuButton") { Winner = Marble(Own), Reward = emeraldReward });
     }
-
-    public void InfoClick() => Controls.Stop(View.Info);
-
-    public void BackClick() => Controls.Stop(View.End);
 }

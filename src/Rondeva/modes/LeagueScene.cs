@@ -13,7 +13,7 @@ static class LeagueScene
     {
         var driver = new LeagueCommand();
         RaceScreen.Build(scene, driver, controls => [Standings(controls, driver)],
-            new Button("InfoButton", "Standings", "icon_ranking") { Size = new(900, 150), Pressed = { driver.InfoClick } });
+            RaceScreen.Info(driver, "Standings", "icon_ranking"));
     }
 
     static Group Standings(RaceControls controls, LeagueCommand driver)

@@ -18,6 +18,7 @@ public sealed class EndPanel : Component
     readonly Group winner;
     readonly Image glow = new("", "ui_glow") { At = new(0, -Crown / 2), Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
     readonly Portrait skin = new("FinishSkin") { Size = new(Marble), IsLarge = true };
+    readonly Portrait[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
     readonly Image crown = new("", "crown") { At = new(0, Marble / 2 + 5), Size = new(230) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
@@ -26,7 +27,7 @@ public sealed class EndPanel : Component
 
     EndPanel(IEnumerable<Button> buttons)
     {
-        winner = new("Winner") { Children = { glow, skin, crown } };
+        winner = new("Winner") { Children = { glow, mates[2], mates[3], mates[0], mates[1], skin, crown } };
         rows =
         [
             text,
@@ -42,6 +43,9 @@ public sealed class EndPanel : Component
         // The glow lies behind the texts.
         card.Children.AddRange([winner, .. rows.Where(row => row != winner)]);
     }
+
+    /// <summary>By turns on the left and on the right, and smaller further out.</summary>
+    static Portrait Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 290 : 450), place < 2 ? -140 : -180), Size = new(place < 2 ? 300 : 200) };
 
     /// <summary>The buttons stand below each other in this order; an ending names those that are seen.</summary>
     public static Group New(RaceControls controls, params Button[] buttons)
@@ -64,6 +68,12 @@ public sealed class EndPanel : Component
         var isCrowned = crown.Shown = glow.Shown = shown.Note == "";
         winner.Size = new(Marble, isCrowned ? Marble + Crown : Marble);
         skin.At = new(0, isCrowned ? -Crown / 2 : 0);
+        for (var i = 0; i < mates.Length; i++)
+        {
+            mates[i].Shown = i < shown.Mates.Count;
+            if (mates[i].Shown)
+                mates[i].Wearing(shown.Mates[i]);
+        }
         reward.Text = $"You got {Number(shown.Reward)} {(shown.Reward == 1 ? "emerald" : "emeralds")}";
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.

@@ -1,3 +1,5 @@
+using Rondeva.Hub;
+
 namespace Rondeva.Race;
 
 /// <summary>What the end panel says, and which of its buttons it offers.</summary>
@@ -8,6 +10,9 @@ public sealed record Ending(string Text, params string[] Buttons)
 
     /// <summary>Shown large, in the end under a crown.</summary>
     public MarbleScript? Winner { get; init; }
+
+    /// <summary>Stand beside the winner.</summary>
+    public IReadOnlyList<Slot> Mates { get; init; } = [];
 
     /// <summary>Emeralds, for a game that the player has won.</summary>
     public float Reward { get; init; }

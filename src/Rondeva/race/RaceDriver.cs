@@ -45,6 +45,9 @@ public abstract class RaceDriver : TrackRace
         Scene.Find<RewardCommand>()?.LoadAd();
     }
 
+    /// <summary>Puts on a marble what only this mode shows.</summary>
+    protected virtual void Dress(Node marble, Slot slot) { }
+
     protected virtual StartPlaces Places() => StartPlaces.InGate();
 
     /// <summary>Whether a marble of the race before starts again.</summary>
@@ -86,6 +89,7 @@ public abstract class RaceDriver : TrackRace
         {
             var marble = Race.Marbles.New(slot, !MainMenu.spectator && slot.Flat == Own);
             marble.At = places.Take();
+            Dress(marble, slot);
             Scene.World.Children.Add(marble);
             marbles.Add(marble.Get<MarbleScript>()!);
         }
@@ -112,6 +116,11 @@ public abstract class RaceDriver : TrackRace
         finished[Own] = false;
         NextStageClick();
     }
+
+    /// <summary>To the standings or the roster, and from there back to the end panel.</summary>
+    public void InfoClick() => Controls.Stop(View.Info);
+
+    public void BackClick() => Controls.Stop(View.End);
 
     /// <summary>Chance decides who of the marbles still racing gets through.</summary>
     public void RandomClick()

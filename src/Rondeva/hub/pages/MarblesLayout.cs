@@ -68,7 +68,7 @@ static class MarblesLayout
     }
 
     /// <summary>As large as they fit, row by row.</summary>
-    public static IEnumerable<Control> Spread(Slot[] slots, Action<Slot> pick, float top = Top, float bottom = Bottom, float x = 0, float width = Pieces.Width)
+    public static IEnumerable<Marble> Spread(Slot[] slots, Action<Slot>? pick, float top = Top, float bottom = Bottom, float x = 0, float width = Pieces.Width)
     {
         var height = top - bottom;
         float Cell(int columns) => Math.Min(width / columns, height / Rows(columns));
@@ -80,7 +80,7 @@ static class MarblesLayout
         return slots.Select((slot, place) =>
         {
             var inRow = Math.Min(columns, slots.Length - place / columns * columns);
-            return new Marble("MarbleID", () => pick(slot))
+            return new Marble("MarbleID", pick is null ? null : () => pick(slot))
             {
                 At = new(x + (place % columns - (inRow - 1) / 2f) * cell, top - (place / columns + 0.5f) * cell), Size = new(cell * 0.86f), Ring = slot.IsOwn ? Look.Gold : null,
             }.Follows(it => it.Wear(slot.Skin, slot.Eyes));

@@ -1,0 +1,60 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Hub.Pages;
+
+namespace Rondeva.Modes;
+
+/// <summary>Shows the player's marbles that are still in the race, and how many the other teams have.</summary>
+sealed class TeamsRoster(TeamsCommand driver) : Component
+{
+    const int MostColumns = 3;
+    const float Cell = 437;
+    const float RowHeight = 124;
+    const float Bottom = -1000;
+
+    IReadOnlyList<Slot> drawn = [];
+    bool canPick;
+
+    public override void Frame()
+    {
+        var wanted = !MainMenu.spectator && !driver.IsOver;
+        if (drawn == driver.Field && canPick == wanted)
+            return;
+        (drawn, canPick) = (driver.Field, wanted);
+        Node.Children.Clear();
+        int teams = Mode.TeamCount;
+        var rows = (teams + MostColumns - 1) / MostColumns;
+        var columns = (teams + rows - 1) / rows;
+        var own = drawn.Where(slot => slot.Team == 1).ToList();
+        // Once the player's team is out, the page belongs to the others.
+        var seen = (own.Count > 0 ? own : drawn).OrderBy(slot => slot.Flat).ToArray();
+        foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 970, Bottom + rows * RowHeight + 60)))
+        {
+            marble.Ring = TeamColours.Of(slot.Team);
+            Node.Children.Add(marble);
+        }
+        for (var place = 0; place < teams; place++)
+        {
+            var plate = Team(place + 1);
+            plate.At = new((place % columns - (columns - 1) / 2f) * Cell, Bottom + (rows - place / columns - 0.5f) * RowHeight);
+            Node.Children.Add(plate);
+        }
+    }
+
+    /// <summary>Its colour on the track, its name, and how many marbles it has left.</summary>
+    Panel Team(int team)
+    {
+        var left = drawn.Count(slot => slot.Team == team);
+        return new Panel
+        {
+            Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
+            Cover = left > 0 ? 1 : 0.4f,
+            Children =
+            {
+                new Image("", "ui_circle") { At = new(-Cell / 2 + 70, 0), Size = new(84), Tint = TeamColours.Of(team) },
+                new Label("", $"{left}") { At = new(-Cell / 2 + 70, 0), Height = Look.Small, Colour = TeamColours.TextOn(team) },
+                new Label("", TeamData.TeamNames[team - 1]) { At = new(50, 0), Width = Cell - 170, Height = Look.Small },
+            },
+        };
+    }
+}

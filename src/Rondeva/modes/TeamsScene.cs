@@ -1,0 +1,58 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Hub.Pages;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+static class TeamsScene
+{
+    public static void Build(Scene scene)
+    {
+        var driver = new TeamsCommand();
+        RaceScreen.Build(scene, driver, controls => [Standing(controls, driver), Roster(controls, driver)],
+            RaceScreen.ContinueWatching(driver), RaceScreen.Info(driver, "Teams", "icon_users"));
+    }
+
+    /// <summary>Who leads, beside the track, and how many may still get through.</summary>
+    static Group Standing(RaceControls controls, TeamsCommand driver) => new Group("ScoreUI")
+    {
+        Parts = { new TeamsStanding(driver) },
+        Children =
+        {
+            new Panel
+            {
+                At = new(0, -1210), Size = new(340, 84), Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
+                Children =
+                {
+                    new Image("", "icon_flag") { At = new(-120, 0), Size = new(56) },
+                    new Label("QuotaText") { At = new(30, 0), Width = 230 }.Follows(it => it.Text = $"{TrackRace.finishedmarbles} / {TrackRace.maximum}"),
+                },
+            },
+        },
+    }.Follows(it => it.Shown = controls.View == View.Race);
+
+    /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>
+    static Group Roster(RaceControls controls, TeamsCommand driver) => new Group("InfoUI")
+    {
+        Children =
+        {
+            new Shade { Colour = Theme.Current.Ground },
+            new Ground(),
+            new Button("MenuClick", icon: "icon_home") { At = new(-600, 1180), Size = new(128), Pressed = { controls.MenuClick } }.Follows(it => it.Shown = !driver.IsOver),
+            new Button("BackButton", icon: "icon_back") { At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
+            new Label("YourTeamText") { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Text = TeamData.TeamNames[0]),
+            new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
+            {
+                it.Text = driver.IsFirstRace ? "Who will you steer?" : $"{driver.Through(1)} are through. Who will you steer?";
+                it.Shown = !MainMenu.spectator && !driver.IsOver;
+            }),
+            new Group("Teams1MarblesList") { Parts = { new TeamsRoster(driver) } },
+            new Button("SelectButton", icon: "icon_next") { At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { driver.SelectMarbleClick } }.Follows(it =>
+            {
+                it.Text = driver.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE";
+                it.Shown = MainMenu.spectator && !driver.IsOver;
+            }),
+        },
+    }.Follows(it => it.Shown = controls.View == View.Info);
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Modes;
+
+/// <summary>A plate for each team still racing, with its marbles that are through. The leading team climbs to the top.</summary>
+sealed class TeamsStanding(TeamsCommand driver) : Component
+{
+    const float Row = 132;
+
+    readonly Panel[] plates = [.. Enumerable.Range(1, Mode.TeamCount).Select(Plate)];
+
+    static Panel Plate(int team) => new()
+    {
+        Size = new(108, Row - 16), Corner = 36, Colour = TeamColours.Of(team), TakesPointer = false,
+        Children = { new Label("ScoreText" + team) { Height = Look.Heading, Colour = TeamColours.TextOn(team) } },
+    };
+
+    public override void Created() => Node.Children.AddRange(plates);
+
+    public override void Frame()
+    {
+        var place = 0;
+        foreach (var team in Enumerable.Range(1, plates.Length).OrderByDescending(driver.Through))
+        {
+            var plate = plates[team - 1];
+            plate.Shown = driver.Field.Any(slot => slot.Team == team);
+            if (!plate.Shown)
+                continue;
+            ((Label)plate.Children[0]).Text = $"{driver.Through(team)}";
+            var wanted = new Vector2(-662, 1180 - Row * place++);
+            plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
+        }
+    }
+}
