@@ -10,7 +10,6 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
     const int MostColumns = 3;
     const float Cell = 437;
     const float RowHeight = 124;
-    const float Bottom = -1000;
 
     IReadOnlyList<Slot> drawn = [];
     bool canPick;
@@ -22,13 +21,15 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
             return;
         (drawn, canPick) = (driver.Field, wanted);
         Node.Children.Clear();
+        // Only who watches has a button below.
+        var bottom = canPick || driver.IsOver ? -1190 : -1000;
         int teams = Mode.TeamCount;
         var rows = (teams + MostColumns - 1) / MostColumns;
         var columns = (teams + rows - 1) / rows;
         var own = drawn.Where(slot => slot.Team == 1).ToList();
         // Once the player's team is out, the page belongs to the others.
         var seen = (own.Count > 0 ? own : drawn).OrderBy(slot => slot.Flat).ToArray();
-        foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 970, Bottom + rows * RowHeight + 60)))
+        foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
         {
             marble.Ring = TeamColours.Of(slot.Team);
             Node.Children.Add(marble);
@@ -36,7 +37,7 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
         for (var place = 0; place < teams; place++)
         {
             var plate = Team(place + 1);
-            plate.At = new((place % columns - (columns - 1) / 2f) * Cell, Bottom + (rows - place / columns - 0.5f) * RowHeight);
+            plate.At = new((place % columns - (columns - 1) / 2f) * Cell, bottom + (rows - place / columns - 0.5f) * RowHeight);
             Node.Children.Add(plate);
         }
     }
