@@ -58,7 +58,7 @@ sealed class Track : IDisposable
     public static void Press(string button)
     {
         Assert.True(Scenes.Find(button)!.Visible, $"{button} is hidden");
-        ((Button)Scenes.Find(button)!).Press();
+        ((Control)Scenes.Find(button)!).Released(true);
         Run(0.1f);
     }
 

@@ -12,6 +12,7 @@ public sealed class WholeGames
     public static readonly TheoryData<string, string> Games = new()
     {
         { "Elimination", "eliminationLevel1_1" },
+        { "Teams", "teamsLevel1_1" },
         { "Battle", "battleLevel1_1" },
         { "League", "leagueLevel1_1" },
     };
@@ -21,12 +22,13 @@ public sealed class WholeGames
     public void A_watched_game_comes_to_its_end_by_itself(string scene, string level)
     {
         var mode = Mode.OfScene(scene)!;
-        using var track = new Track(mode, (mode.Spectator.Key, 1), (level, 1), ("countdownTime", 1), ("leagueRounds", 2), ("eliminationMarbles", 30));
+        using var track = new Track(mode, (mode.Spectator.Key, 1), (level, 1), ("countdownTime", 1), ("leagueRounds", 2), ("eliminationMarbles", 30), ("teamsTeams", 3));
 
         for (var passed = 0; passed < LongestGame && !IsSeen("MenuButton"); passed++)
         {
-            if (IsSeen("NextStageButton"))
-                Press("NextStageButton");
+            foreach (var button in new[] { "SelectButton", "NextStageButton" })
+                if (IsSeen(button))
+                    Press(button);
             Run(1);
         }
 

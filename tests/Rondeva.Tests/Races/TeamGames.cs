@@ -1,0 +1,54 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Race;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class TeamGames
+{
+    /// <summary>Two teams of two: 1 and 2 against 61 and 62.</summary>
+    [Theory]
+    [InlineData(2, new[] { 2, 1 }, "Congratulations!\nYour team\nTeam 1 won!", false, 0.0375f)]
+    [InlineData(2, new[] { 61, 62 }, "Your team lost!", true, 0)]
+    [InlineData(9, new[] { 62 }, "Your team lost!\nThe winner is\nTeam 2!", false, 0)]
+    [InlineData(9, new[] { 2 }, "Congratulations!\nYour team\nTeam 1 won!", false, 0.0875f)]
+    public void A_game_of_teams_ends_once_and_pays_once(int eliminations, int[] finishers, string text, bool mayWatchOn, float reward)
+    {
+        using var track = new Track(Mode.Teams, ("teamsTeams", 2), ("teamsMarbles", 2), ("teamsEliminations", eliminations));
+        Press("MarbleID");
+
+        Finish(finishers);
+        Press("InfoButton");
+        Press("BackButton");
+
+        Assert.Equal(text, Text("winText"));
+        Assert.Equal(mayWatchOn, IsSeen("ContinueWatchingButton"));
+        Assert.Equal(reward > 0, IsSeen("RewardButton"));
+        Clock.Scale = 1;
+        Run(1);
+        Assert.Equal(reward, MainMenu.gemsCount, 5);
+    }
+
+    [Fact]
+    public void Finishers_race_on_for_their_teams_until_one_has_won()
+    {
+        using var track = new Track(Mode.Teams, ("teamsTeams", 3), ("teamsMarbles", 2), ("teamsEliminations", 2));
+        Press("MarbleID");
+
+        // The player's marble stays behind, but its mate is through, and is the only one to choose.
+        Finish(2, 122, 61, 121);
+        Assert.False(IsSeen("BackButton"));
+        Assert.Single(Scenes.Current.FindAll("MarbleID"));
+        Press("MarbleID");
+        Assert.Equal([2, 61, 121, 122], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number).Order());
+        Assert.Same(Marble(2), MoveOnSwipe.Marble);
+
+        Finish(61, 122);
+        Press("ContinueWatchingButton");
+        Finish(122);
+
+        Assert.Equal("The winner is\nTeam 3!", Text("winText"));
+        Assert.Equal(0, MainMenu.gemsCount);
+    }
+}
