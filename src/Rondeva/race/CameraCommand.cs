@@ -1,5 +1,5 @@
-using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub;
 
 namespace Rondeva.Race;
 
@@ -10,16 +10,36 @@ public sealed class CameraCommand : Component
     const float Fastest = 2;
 
     float? grabbed;
+    bool wasMoved;
 
-    static Vector2 Within(float height) => new(0, Math.Min(0, Math.Max(height, TrackRace.finishCamera.Y)));
+    static float Within(float height) => Math.Min(0, Math.Max(height, TrackRace.finishCamera.Y));
+
+    /// <summary>A new race begins at the top.</summary>
+    public void Begin()
+    {
+        wasMoved = false;
+        ((Camera)Node).Put(default);
+    }
 
     public override void Step()
     {
-        if (RaceControls.OnlyWatches || MoveOnSwipe.Marble is not { } marble)
-            return;
-        // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
-        var way = Within(marble.At.Y).Y - Node.At.Y;
-        var haste = 0.2f + 0.1f * Math.Min(3, Math.Abs(way));
+        if (!RaceControls.OnlyWatches)
+        {
+            // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
+            if (MoveOnSwipe.Marble is { } marble)
+                Glide(marble.At.Y, 0.2f, 0.1f);
+        }
+        else if (MainMenu.spectator && !wasMoved && Contest.Current is RaceDriver race)
+        {
+            // Until a watcher takes the view, it goes down with the first marble and waits for the others at the finish.
+            Glide(Math.Min(Node.At.Y, race.Front), 0.08f, 0);
+        }
+    }
+
+    void Glide(float height, float haste, float more)
+    {
+        var way = Within(height) - Node.At.Y;
+        haste += more * Math.Min(3, Math.Abs(way));
         Node.At = new(0, Node.At.Y + Math.Clamp(way * haste, -Fastest, Fastest));
     }
 
@@ -32,6 +52,7 @@ public sealed class CameraCommand : Component
         }
         // The point of the track that was grabbed stays under the pointer.
         grabbed ??= Pointer.InWorld.Y;
-        ((Camera)Node).Put(Within(Node.At.Y + grabbed.Value - Pointer.InWorld.Y));
+        wasMoved |= grabbed != Pointer.InWorld.Y;
+        ((Camera)Node).Put(new(0, Within(Node.At.Y + grabbed.Value - Pointer.InWorld.Y)));
     }
 }

@@ -26,6 +26,9 @@ public abstract class RaceDriver : TrackRace
     /// <summary>The marbles of this race, by their numbers.</summary>
     protected IReadOnlyList<MarbleScript> Marbles => marbles;
 
+    /// <summary>Height of the marble that is the furthest down and still races.</summary>
+    public float Front => marbles.Where(marble => !finished[marble.Number]).Select(marble => marble.Node.At.Y).DefaultIfEmpty().Min();
+
     protected override bool HasCheckpoints => Mode.Checkpoint == 1;
 
     protected MarbleScript? Marble(int number) => marbles.Find(marble => marble.Number == number);
@@ -75,7 +78,7 @@ public abstract class RaceDriver : TrackRace
     void SetUp(Slot[] field)
     {
         Controls.Begin();
-        Scene.Camera.Put(default);
+        Scene.Find<CameraCommand>()!.Begin();
 
         Level.Load(Mode.Playlist!, currentLevel);
         if (gate.Exists())
@@ -96,6 +99,8 @@ public abstract class RaceDriver : TrackRace
         ForgetFinishers();
         MoveOnSwipe.hasPlayerFinished = false;
         hasEnded = false;
+        // What the race before has left is cleared away now, not in the middle of this one.
+        GC.Collect();
     }
 
     public override void Step()

@@ -47,7 +47,10 @@ public class TrackRace : Contest
     public override void Touched(MarbleScript marble, Node other)
     {
         if (other.Tag == "Killer")
+        {
+            Burst.At(marble.Node.At, Look.Danger);
             Lost(marble);
+        }
         else if (other.Name == "finish(Clone)")
             Finish(marble);
     }

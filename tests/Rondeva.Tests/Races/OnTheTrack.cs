@@ -73,6 +73,22 @@ public sealed class OnTheTrack
     }
 
     [Fact]
+    public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002), ("eliminationLevel1_3", 1003));
+        var finish = TrackRace.finishCamera.Y - Camera.HalfHeight;
+
+        for (var height = -1f; height > finish + 0.5f; height -= 1.2f)
+        {
+            Drop(1, height);
+            Run(0.02f);
+            Assert.InRange(Scenes.Current.Camera.At.Y - height, 0, Camera.HalfHeight);
+        }
+
+        Assert.InRange(Scenes.Current.Camera.At.Y, TrackRace.finishCamera.Y, TrackRace.finishCamera.Y + 1);
+    }
+
+    [Fact]
     public void A_nudge_takes_a_full_bar()
     {
         using var track = new Track(Mode.Elimination);
