@@ -1,4 +1,5 @@
 using System.Numerics;
+using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
@@ -22,6 +23,9 @@ readonly record struct Surface()
 
     /// <summary>Only a picture behind the marbles.</summary>
     public bool IsPaint { get; init; }
+
+    /// <summary>One that it keeps in every theme.</summary>
+    public Colour? Colour { get; init; }
 
     public Vector2 Push => Belt + Boost;
 }

@@ -7,6 +7,8 @@ namespace Rondeva.Tracks;
 /// <summary>Builds what a track file describes.</summary>
 static class TrackNodes
 {
+    const float PaintCover = 0.25f;
+
     public static Node Build(IReadOnlyList<Group> groups)
     {
         var track = new Node();
@@ -60,12 +62,14 @@ static class TrackNodes
             form.Colour = Look.Danger;
         else if (surface.Push != default)
             form.Colour = Look.Emerald.Darker(0.25f);
+        else if (surface.Colour is { } colour)
+            form.Colour = colour.Fade(surface.IsPaint ? PaintCover : 1);
         else
         {
             node.Parts.Add(new ObstacleColors
             {
                 Lighter = group.Moves || group.Swings is not null ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
-                Cover = surface.IsPaint ? 0.22f : 1,
+                Cover = surface.IsPaint ? PaintCover : 1,
             });
         }
         if (surface.Push != default)

@@ -114,6 +114,7 @@ sealed class TrackReader
             Belt = Force("belt", before.Belt),
             Boost = Force("boost", before.Boost),
             Fast = words.Number("fast", before.Fast),
+            Colour = words.Colour("colour", before.Colour),
             IsPaint = before.IsPaint || words.Has("paint"),
         };
     }

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
@@ -8,7 +10,7 @@ sealed class Words
     /// <summary>Every option, and whether a value follows it.</summary>
     static readonly Dictionary<string, bool> known = new()
     {
-        ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false,
+        ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false, ["colour"] = true,
         ["thick"] = true, ["round"] = true, ["smooth"] = false, ["turn"] = true, ["scale"] = true, ["step"] = true, ["as"] = true,
         ["wait"] = true, ["phase"] = true, ["from"] = true, ["weight"] = true, ["drag"] = true, ["motor"] = true,
     };
@@ -46,6 +48,16 @@ sealed class Words
     public bool Has(string option) => options.ContainsKey(option);
 
     public string Text(string option, string otherwise) => options.GetValueOrDefault(option, otherwise);
+
+    /// <summary>Six hexadecimal digits, red, green and blue.</summary>
+    public Colour? Colour(string option, Colour? otherwise)
+    {
+        if (!options.TryGetValue(option, out var text))
+            return otherwise;
+        return text.Length == 6 && int.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var digits)
+            ? Engine.Colour.Hex(digits)
+            : throw statement.Fault($"\"{text}\" should be a colour, such as ffb03a.");
+    }
 
     public float Number(int index) => index < values.Count ? Number(values[index]) : throw Missing(index);
 
