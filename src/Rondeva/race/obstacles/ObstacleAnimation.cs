@@ -37,12 +37,13 @@ public sealed class ObstacleAnimation : Component
 
     public override void Step()
     {
+        // Before the rest: another size puts the body down anew, which would undo a move that is under way.
+        if (size.Advance(scaleKeyframes, out var sizeFrom, out var sizeTo))
+            Node.Scale = Vector2.Lerp(sizeFrom.scale, sizeTo.scale, size.Part);
         if (place.Advance(positionKeyframes, out var placeFrom, out var placeTo))
             MoveTo(Vector2.Lerp(placeFrom.position, placeTo.position, place.Part));
         if (Turn(turn, rotationKeyframes))
             TurnOn();
-        if (size.Advance(scaleKeyframes, out var sizeFrom, out var sizeTo))
-            Node.Scale = Vector2.Lerp(sizeFrom.scale, sizeTo.scale, size.Part);
         if (startFootballRotation && Turn(football, footballRotationKeyframes))
         {
             var factor = Chance.Float(0.5f, 1.5f);
