@@ -13,9 +13,28 @@ static class TrackNodes
     {
         var track = new Node();
         foreach (var group in groups)
-            foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface))
-                track.Children.Add(Build(group, alike.Key, [.. alike]));
+        {
+            Node? carrier = null;
+            foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
+                if (carrier is not null && !alike.Key.IsSolid)
+                    carrier.Children.Add(Decoration(group, alike.Key, [.. alike]));
+                else
+                {
+                    var node = Build(group, alike.Key, [.. alike]);
+                    track.Children.Add(node);
+                    if (group.Moves || group.Swings is not null)
+                        carrier ??= node;
+                }
+        }
         return track;
+    }
+
+    /// <summary>Goes along with something solid.</summary>
+    static Node Decoration(Group group, Surface surface, Piece[] pieces)
+    {
+        var node = new Node();
+        Paint(node, group, surface, pieces);
+        return node;
     }
 
     static Node Build(Group group, Surface surface, Piece[] pieces)
@@ -25,8 +44,8 @@ static class TrackNodes
             At = group.Pivot,
             Tag = surface.Kills ? "Killer" : surface.Belt != default ? "VelocityStay" : surface.Boost != default ? "VelocityEnter" : "",
         };
-        if (!surface.IsPaint)
-            node.Parts.Add(new Body([.. pieces.SelectMany(piece => piece.Solid)])
+        if (surface.IsSolid || group.Moves)
+            node.Parts.Add(new Body([.. pieces.Where(_ => surface.IsSolid).SelectMany(piece => piece.Solid)])
             {
                 Kind = group.Swings is not null ? BodyKind.Dynamic : group.Moves ? BodyKind.Kinematic : BodyKind.Fixed,
                 Bounce = surface.Bounce,
@@ -56,9 +75,11 @@ static class TrackNodes
 
     static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
     {
-        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : 0 };
+        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
-        if (surface.Kills)
+        if (surface.IsInk)
+            form.Colour = new Colour(16, 14, 34).Fade(0.75f);
+        else if (surface.Kills)
             form.Colour = Look.Danger;
         else if (surface.Push != default)
             form.Colour = Look.Emerald.Darker(0.25f);

@@ -116,6 +116,7 @@ sealed class TrackReader
             Fast = words.Number("fast", before.Fast),
             Colour = words.Colour("colour", before.Colour),
             IsPaint = before.IsPaint || words.Has("paint"),
+            IsInk = before.IsInk || words.Has("ink"),
         };
     }
 
