@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Race;
@@ -18,30 +19,30 @@ static class LeagueScene
 
     static Group Standings(RaceControls controls, LeagueCommand driver)
     {
+        int marbles = Mode.League.Marbles;
+        var height = Math.Min(marbles, Rows) * RowHeight + 600;
         var page = new Group("InfoUI")
         {
             Children =
             {
                 new Shade(),
-                new Panel("StandingsCard") { Size = new(1340, 2400), Corner = 72 },
-                new Label("standingsText") { At = new(0, 1070), Height = Look.Title, Width = 1200 }
+                new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
+                new Label("standingsText") { At = new(0, height / 2 - 130), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -1050), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
+                new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
                     .Follows(it => it.Shown = !driver.IsLastRound),
-                new Button("BackButton", "Back", "icon_back") { At = new(0, -1050), Size = new(760, 150), Pressed = { driver.BackClick } }
+                new Button("BackButton", "Back", "icon_back") { At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
                     .Follows(it => it.Shown = driver.IsLastRound),
             },
         };
-        int marbles = Mode.League.Marbles;
         for (var place = 0; place < marbles; place++)
-            page.Children.Add(Row(driver, place, marbles > Rows ? place / Rows * 2 - 1 : 0));
+            page.Children.Add(Row(driver, place, new(marbles > Rows ? (place / Rows * 2 - 1) * 310 : 0, height / 2 - 290 - place % Rows * RowHeight)));
         return page.Follows(it => it.Shown = controls.View == View.Info);
     }
 
-    /// <summary>Stands in the left column, in the right one, or in the middle.</summary>
-    static Panel Row(LeagueCommand driver, int place, int side) => new Panel
+    static Panel Row(LeagueCommand driver, int place, Vector2 at) => new Panel
     {
-        At = new(side * 310, 900 - place % Rows * RowHeight), Size = new(590, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false,
+        At = at, Size = new(590, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false,
         Children =
         {
             new Label("", $"{place + 1}") { At = new(-235, 0), Colour = place == 0 ? Look.Gold : Look.SoftText },

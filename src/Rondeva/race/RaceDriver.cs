@@ -27,7 +27,17 @@ public abstract class RaceDriver : TrackRace
     protected IReadOnlyList<MarbleScript> Marbles => marbles;
 
     /// <summary>Height of the marble that is the furthest down and still races.</summary>
-    public float Front => marbles.Where(marble => !finished[marble.Number]).Select(marble => marble.Node.At.Y).DefaultIfEmpty().Min();
+    public float Front
+    {
+        get
+        {
+            var front = 0f;
+            foreach (var marble in marbles)
+                if (!finished[marble.Number])
+                    front = Math.Min(front, marble.Node.At.Y);
+            return front;
+        }
+    }
 
     protected override bool HasCheckpoints => Mode.Checkpoint == 1;
 

@@ -18,7 +18,7 @@ public static class Walls
         Parts =
         {
             new Body(Side(1), Side(-1)),
-            new Form(),
+            new Form { Rim = 0 },
             new ObstacleColors(),
         },
     });
