@@ -7,8 +7,8 @@ namespace Rondeva.Modes;
 /// <summary>Shows the player's marbles that are still in the race, and how many the other teams have.</summary>
 sealed class TeamsRoster(TeamsCommand driver) : Component
 {
-    const int MostColumns = 3;
-    const float Cell = 437;
+    const int Columns = 2;
+    const float Cell = 666;
     const float RowHeight = 124;
 
     IReadOnlyList<Slot> drawn = [];
@@ -24,8 +24,7 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
         // Only who watches has a button below.
         var bottom = canPick || driver.IsOver ? -1190 : -1000;
         int teams = Mode.TeamCount;
-        var rows = (teams + MostColumns - 1) / MostColumns;
-        var columns = (teams + rows - 1) / rows;
+        var rows = (teams + Columns - 1) / Columns;
         var own = drawn.Where(slot => slot.Team == 1).ToList();
         // Once the player's team is out, the page belongs to the others.
         var seen = (own.Count > 0 ? own : drawn).OrderBy(slot => slot.Flat).ToArray();
@@ -37,7 +36,7 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
         for (var place = 0; place < teams; place++)
         {
             var plate = Team(place + 1);
-            plate.At = new((place % columns - (columns - 1) / 2f) * Cell, bottom + (rows - place / columns - 0.5f) * RowHeight);
+            plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
             Node.Children.Add(plate);
         }
     }
@@ -54,7 +53,7 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
             {
                 new Image("", "ui_circle") { At = new(-Cell / 2 + 70, 0), Size = new(84), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(-Cell / 2 + 70, 0), Height = Look.Small, Colour = TeamColours.TextOn(team) },
-                new Label("", TeamData.TeamNames[team - 1]) { At = new(50, 0), Width = Cell - 170, Height = Look.Small },
+                new Label("", TeamData.TeamNames[team - 1]) { At = new(-Cell / 2 + 140, 0), Width = Cell - 180, Height = Look.Small, Align = Align.Left },
             },
         };
     }
