@@ -26,7 +26,9 @@ sealed unsafe class Letters(Batch batch)
     public static int PixelSize(float pixels) => pixels switch
     {
         < Exact => (int)MathF.Round(pixels),
-        _ => Math.Min((int)MathF.Ceiling(pixels / 8) * 8, 400),
+        < 128 => (int)MathF.Ceiling(pixels / 8) * 8,
+        // A new size of these takes as long as a whole frame.
+        _ => Math.Min((int)MathF.Ceiling(pixels / 64) * 64, 384),
     };
 
     public void Open(string folder)
