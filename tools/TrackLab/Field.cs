@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Race;
@@ -8,7 +9,7 @@ namespace Rondeva.TrackLab;
 static class Field
 {
     static readonly Playlist playlist = new("trial");
-    static readonly List<StartPlaces> places = [];
+    static StartPlaces places = StartPlaces.InGate();
 
     public static int Escapes;
     public static bool Checkpoints;
@@ -41,11 +42,12 @@ static class Field
 
     static Node Racer(int index)
     {
-        // More marbles than places share them, and push each other apart.
-        if (index % 120 == 0)
-            places.Add(StartPlaces.InGate());
+        const int inGate = 120, inRow = 17;
+        if (index == 0)
+            places = StartPlaces.InGate();
         var marble = Marbles.New(index + 1, Looks.Plain, 100, Colour.White);
-        marble.At = places[^1].Take();
+        // Those that the gate can't hold lie on top of it.
+        marble.At = index < inGate ? places.Take() : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
         var lap = new Lap(marble.At);
         Laps.Add(lap);
         marble.Parts.Add(lap);

@@ -27,8 +27,7 @@ sealed class TrialRace(bool checkpoints) : TrackRace
 
     public override void Watch(MarbleScript marble)
     {
-        // While the gate turns, a field that is too large for it is still pressing itself into place.
-        if (Math.Abs(marble.Node.At.X) > Walls.Inner && Field.Time > 0)
+        if (Math.Abs(marble.Node.At.X) > Walls.Inner)
             Field.Escapes++;
         base.Watch(marble);
     }

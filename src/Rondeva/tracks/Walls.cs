@@ -25,7 +25,7 @@ public static class Walls
 
     static Polygon Side(int side) => new(
     [
-        new Vector2(side * Inner, 6.5f), new Vector2(side * Inner, -16.5f), new Vector2(side * (Inner + 0.2f), -17),
-        new Vector2(side * (Inner + 1), -17), new Vector2(side * (Inner + 1), 7), new Vector2(side * (Inner + 0.2f), 7),
+        new Vector2(side * Inner, 9.5f), new Vector2(side * Inner, -16.5f), new Vector2(side * (Inner + 0.2f), -17),
+        new Vector2(side * (Inner + 1), -17), new Vector2(side * (Inner + 1), 10), new Vector2(side * (Inner + 0.2f), 10),
     ]);
 }
