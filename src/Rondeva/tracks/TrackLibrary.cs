@@ -10,7 +10,18 @@ public static class TrackLibrary
     static readonly Dictionary<int, TrackReader?> read = [];
     static List<Statement>? shared;
 
-    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets", "tracks");
+    public static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "assets", "tracks");
+
+    public static string Folder
+    {
+        get;
+        set
+        {
+            field = value;
+            shared = null;
+            read.Clear();
+        }
+    } = OwnFolder;
 
     /// <summary>A segment whose node holds the whole track in its own space; none when there is no such track or its file is broken.</summary>
     public static Template? Load(int number)

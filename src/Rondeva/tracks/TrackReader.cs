@@ -69,11 +69,13 @@ sealed class TrackReader
 
         var words = new Words(statement, place.Names);
         place = place with { Surface = SurfaceOf(words, place) };
-        if (Block(statement, words, place) || Moving(statement, words, place))
-            return;
-        place.Group.Pieces.Add(Shaped(statement, words, place));
-        if (statement.Inside.Count > 0)
-            throw statement.Inside[0].Fault($"Nothing can stand inside \"{word}\".");
+        if (!Block(statement, words, place) && !Moving(statement, words, place))
+        {
+            place.Group.Pieces.Add(Shaped(statement, words, place));
+            if (statement.Inside.Count > 0)
+                throw statement.Inside[0].Fault($"Nothing can stand inside \"{word}\".");
+        }
+        words.MustBeRead();
     }
 
     void Learn(Statement piece)
@@ -98,7 +100,9 @@ sealed class TrackReader
             var usual = new Words(new(piece.File, piece.Line, ["piece", parameter[1]]), inner.Names).Number(0);
             inner.Names[parameter[0]] = words.Number(parameter[0], usual);
         }
-        All(piece.Inside, inner.Within(Put(words, words.Point(0))));
+        inner = inner.Within(Put(words, words.Point(0)));
+        words.MustBeRead();
+        All(piece.Inside, inner);
     }
 
     static Surface SurfaceOf(Words words, Place place)
@@ -110,13 +114,13 @@ sealed class TrackReader
         {
             Bounce = words.Number("bounce", before.Bounce),
             Grip = words.Number("grip", before.Grip),
-            Kills = before.Kills || words.Has("kill"),
+            Kills = words.Has("kill") || before.Kills,
             Belt = Force("belt", before.Belt),
             Boost = Force("boost", before.Boost),
             Fast = words.Number("fast", before.Fast),
             Colour = words.Colour("colour", before.Colour),
-            IsPaint = before.IsPaint || words.Has("paint"),
-            IsInk = before.IsInk || words.Has("ink"),
+            IsPaint = words.Has("paint") || before.IsPaint,
+            IsInk = words.Has("ink") || before.IsInk,
         };
     }
 

@@ -19,6 +19,8 @@ sealed class Words
     readonly IReadOnlyDictionary<string, float> names;
     readonly List<string> values = [];
     readonly Dictionary<string, string> options = [];
+    readonly HashSet<string> unread;
+    int valuesRead;
 
     public Words(Statement statement, IReadOnlyDictionary<string, float> names, IEnumerable<string>? parameters = null)
     {
@@ -39,44 +41,65 @@ sealed class Words
                 throw statement.Fault($"A value is missing after \"{word}\".");
             options[word] = takesValue ? statement.Words[++i] : "";
         }
+        unread = [.. options.Keys];
     }
 
     public static bool IsOption(string word) => known.ContainsKey(word);
 
     public int Count => values.Count;
 
-    public bool Has(string option) => options.ContainsKey(option);
+    public bool Has(string option) => Option(option) is not null;
 
-    public string Text(string option, string otherwise) => options.GetValueOrDefault(option, otherwise);
+    public string Text(string option, string otherwise) => Option(option) ?? otherwise;
+
+    /// <summary>Whatever nobody has asked for is a mistake.</summary>
+    public void MustBeRead()
+    {
+        if (valuesRead < values.Count)
+            throw statement.Fault($"\"{values[valuesRead]}\" means nothing here.");
+        if (unread.Count > 0)
+            throw statement.Fault($"\"{unread.First()}\" means nothing to \"{statement.Words[0]}\".");
+    }
+
+    string? Option(string name)
+    {
+        unread.Remove(name);
+        return options.GetValueOrDefault(name);
+    }
+
+    string Value(int index)
+    {
+        valuesRead = Math.Max(valuesRead, index + 1);
+        return index < values.Count ? values[index] : throw statement.Fault($"\"{statement.Words[0]}\" needs {(index == 0 ? "a value" : "more values")}.");
+    }
 
     /// <summary>Six hexadecimal digits, red, green and blue.</summary>
     public Colour? Colour(string option, Colour? otherwise)
     {
-        if (!options.TryGetValue(option, out var text))
+        if (Option(option) is not { } text)
             return otherwise;
         return text.Length == 6 && int.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var digits)
             ? Engine.Colour.Hex(digits)
             : throw statement.Fault($"\"{text}\" should be a colour, such as ffb03a.");
     }
 
-    public float Number(int index) => index < values.Count ? Number(values[index]) : throw Missing(index);
+    public float Number(int index) => Number(Value(index));
 
-    public float Number(int index, float otherwise) => index < values.Count ? Number(values[index]) : otherwise;
+    public float Number(int index, float otherwise) => index < values.Count ? Number(index) : otherwise;
 
-    public float Number(string option, float otherwise) => options.TryGetValue(option, out var text) ? Number(text) : otherwise;
+    public float Number(string option, float otherwise) => Option(option) is { } text ? Number(text) : otherwise;
 
-    public Vector2 Point(int index) => index < values.Count ? Point(values[index]) : throw Missing(index);
+    public Vector2 Point(int index) => Point(Value(index));
 
-    public Vector2 Point(string option, Vector2 otherwise) => options.TryGetValue(option, out var text) ? Point(text) : otherwise;
+    public Vector2 Point(string option, Vector2 otherwise) => Option(option) is { } text ? Point(text) : otherwise;
 
     public Vector2[] Points(int least)
     {
         if (values.Count < least)
             throw statement.Fault($"\"{statement.Words[0]}\" needs at least {least} points.");
+        valuesRead = values.Count;
         return [.. values.Select(Point)];
     }
-
-    TrackFault Missing(int index) => statement.Fault($"\"{statement.Words[0]}\" needs {(index == 0 ? "a value" : "more values")}.");
 
     float Number(string text)
     {

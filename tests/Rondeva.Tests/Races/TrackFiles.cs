@@ -1,0 +1,101 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class TrackFiles : IDisposable
+{
+    readonly TempFolder folder = new();
+
+    public void Dispose()
+    {
+        TrackLibrary.Folder = TrackLibrary.OwnFolder;
+        Game.End();
+        folder.Dispose();
+    }
+
+    void Write(string track)
+    {
+        TrackLibrary.Folder = folder.Path;
+        File.WriteAllText(Path.Combine(folder.Path, "pieces.txt"), "piece post size=0.1\n  peg 0,0 size");
+        File.WriteAllText(TrackLibrary.FileOf(1), track);
+    }
+
+    [Fact]
+    public void Every_track_of_the_game_can_be_read_and_has_a_name()
+    {
+        var tracks = Enumerable.Range(1, TrackLibrary.Count).Where(number => File.Exists(TrackLibrary.FileOf(number))).ToList();
+
+        foreach (var track in tracks)
+            TrackLibrary.Check(track);
+
+        Assert.NotEmpty(tracks);
+        Assert.All(tracks, track => Assert.NotEqual("", TrackLibrary.NameOf(track)));
+    }
+
+    [Theory]
+    [InlineData("peg 0,0\npge 0,-1", 2, "pge")]
+    [InlineData("peg 0,0\n\n# a comment\nline 0,0 1", 4, "1")]
+    [InlineData("repeat 3\n  peg j,0", 2, "j")]
+    [InlineData("post 0,0 sizze 1", 1, "sizze")]
+    [InlineData("spin 0,0 90\n  spin 0,0 90\n    peg 0,0", 2, "moves")]
+    [InlineData("peg 0,0 bounce", 1, "bounce")]
+    [InlineData("piece loop\n  loop 0,0\nloop 0,0", 2, "deep")]
+    public void A_broken_file_says_which_line_is_wrong(string track, int line, string word)
+    {
+        Write(track);
+
+        var fault = Assert.Throws<TrackFault>(() => TrackLibrary.Check(1));
+
+        Assert.StartsWith($"01.txt, line {line}:", fault.Message);
+        Assert.Contains(word, fault.Message);
+        Assert.Null(TrackLibrary.Load(1));
+    }
+
+    [Theory]
+    [InlineData("line -2.5,-3 -0.8,-3.3 0.5,-3.7 1.2,-4.2 smooth", 0.3f)]
+    [InlineData("fill -2.5,-3 -1,-3.2 0,-3.5 1,-3.9 0,-4.5 -1,-4.2 -2.5,-5 smooth", 0.3f)]
+    [InlineData("hang 0,-3.5 12\n  line -1.2,-0.1 0,0 1.2,-0.1\n  peg 0,0 0.1", 0.5f)]
+    public void A_marble_put_down_anywhere_on_a_gentle_slope_rolls_off(string track, float above)
+    {
+        Write(track);
+        List<Node> marbles = [];
+        for (var x = -1.1f; x < 1; x += 0.1f)
+        {
+            Scenes.Register("Trial", scene =>
+            {
+                Scenes.Copy(TrackLibrary.Load(1)!);
+                scene.World.Children.Add(new Node("Marble1") { At = new(x, -3.5f + above), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic } } });
+            });
+            Game.Begin(folder.Path, "Trial");
+            Track.Run(10);
+
+            Assert.True(Track.Marble(1).At.Y < -6, $"The marble put down at {x} lies at {Track.Marble(1).At}.");
+        }
+    }
+
+    [Theory]
+    [InlineData(new[] { 0, 0, 30, 90 }, 0.5f, 90)]
+    [InlineData(new[] { 0, 0, 30, 90 }, 0.74f, 262.8f)]
+    [InlineData(new[] { 0, 0, 60, 360 }, 1.5f, 180)]
+    [InlineData(new[] { 0, 0, 60, 45, 120, 0 }, 1.5f, 22.5f)]
+    public void A_turning_obstacle_goes_on_from_where_its_round_ended(int[] keys, float seconds, float angle)
+    {
+        var wheel = new Node("Wheel")
+        {
+            Parts =
+            {
+                new Body(new Circle(1)),
+                new ObstacleAnimation { rotationKeyframes = [.. keys.Chunk(2).Select(key => new RotationKeyframe { frame = key[0], angle = key[1] })] },
+            },
+        };
+        Scenes.Register("Trial", scene => scene.World.Children.Add(wheel));
+        Game.Begin(folder.Path, "Trial");
+
+        Track.Run(seconds - 0.001f);
+
+        Assert.Equal(0, MathF.IEEERemainder(wheel.Rotation - angle, 360), 0.1f);
+    }
+}
