@@ -8,8 +8,9 @@ public static class Keys
 
     public const string Back = "\b";
     public const string Enter = "\n";
+    public const string Escape = "\x1b";
 
-    /// <summary>Letters, or <see cref="Back"/> or <see cref="Enter"/>.</summary>
+    /// <summary>Letters, or one of the keys above.</summary>
     public static void Type(string letters) => typed.Enqueue(letters);
 
     /// <summary>Arrow keys that were pressed together, as a direction.</summary>
@@ -20,10 +21,13 @@ public static class Keys
         while (typed.TryDequeue(out var letters))
         {
             if (scene.Controls.Typed is not { } field)
-                continue;
-            if (letters == Back)
+            {
+                if (letters == Escape)
+                    scene.Controls.WayOut?.Press();
+            }
+            else if (letters == Back)
                 field.Erase();
-            else if (letters == Enter)
+            else if (letters is Enter or Escape)
                 scene.Controls.Type(null);
             else
                 field.Type(letters);

@@ -10,7 +10,12 @@ public static class Window
     static Vector2 middle;
     static float scale = 1;
     static bool isLying;
+
+    // Two arrows pressed within a moment make a slanted direction.
+    static readonly KeyboardKey[] arrowKeys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
+    static readonly HashSet<KeyboardKey> arrows = [];
     static double arrowsSince;
+
     static int given;
 
     public static bool IsOpen { get; private set; }
@@ -110,34 +115,41 @@ public static class Window
             Pointer.Report(mouse with { Y = -mouse.Y }, Raylib.IsMouseButtonDown(MouseButton.Left));
         for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
             Keys.Type(char.ConvertFromUtf32(letter));
-        if (Pressed(KeyboardKey.Backspace))
+        // A key may be let go again within the same frame; the list of those that were pressed knows it all the same.
+        for (KeyboardKey key; (key = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
+            Press(key);
+        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace))
             Keys.Type(Keys.Back);
-        if (Pressed(KeyboardKey.Enter) || Pressed(KeyboardKey.KpEnter) || Pressed(KeyboardKey.Escape))
-            Keys.Type(Keys.Enter);
-        Arrows();
+        if (arrows.Count > 0 && Raylib.GetTime() - arrowsSince > 0.04)
+        {
+            Keys.Arrows(string.Concat(arrowKeys.Where(key => arrows.Contains(key) || Raylib.IsKeyDown(key))));
+            arrows.Clear();
+        }
     }
 
     /// <summary>Off while a script moves the pointer.</summary>
     public static bool ListensToPointer { get; set; } = true;
 
-    static bool Pressed(KeyboardKey key) => Raylib.IsKeyPressed(key) || Raylib.IsKeyPressedRepeat(key);
-
-    /// <summary>Two arrows pressed within a moment make a slanted direction.</summary>
-    static void Arrows()
+    static void Press(KeyboardKey key)
     {
-        KeyboardKey[] keys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
-        if (keys.Any(key => Raylib.IsKeyPressed(key)) && arrowsSince == 0)
-            arrowsSince = Raylib.GetTime();
-        if (arrowsSince == 0 || Raylib.GetTime() - arrowsSince < 0.04)
-            return;
-        arrowsSince = 0;
-        var names = keys.Where(key => Raylib.IsKeyDown(key)).Select(key => key.ToString()).ToList();
-        Keys.Arrows(string.Concat(names));
+        if (key == KeyboardKey.Backspace)
+            Keys.Type(Keys.Back);
+        else if (key is KeyboardKey.Enter or KeyboardKey.KpEnter)
+            Keys.Type(Keys.Enter);
+        else if (key == KeyboardKey.Escape)
+            Keys.Type(Keys.Escape);
+        else if (arrowKeys.Contains(key))
+        {
+            if (arrows.Count == 0)
+                arrowsSince = Raylib.GetTime();
+            arrows.Add(key);
+        }
     }
 
     static void Draw()
     {
         Paint();
+        Pictures.TakeNext();
         Raylib.EndDrawing();
     }
 

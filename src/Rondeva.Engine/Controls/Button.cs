@@ -37,6 +37,9 @@ public sealed class Button : Control
     /// <summary>The one chosen among several.</summary>
     public bool IsSelected { get; set; }
 
+    /// <summary>Leads back to where the player came from. The escape key presses it too.</summary>
+    public bool IsWayOut { get; init; }
+
     public override void Released(bool onControl)
     {
         if (onControl)

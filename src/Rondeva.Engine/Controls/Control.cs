@@ -64,6 +64,13 @@ sealed class Controls(Node canvas)
 
     public Control? At(Vector2 point) => At(canvas, point);
 
+    /// <summary>The button that leads back, if a press would reach it.</summary>
+    public Button? WayOut => Find(canvas) is { Enabled: true } button && At(button.Position) == button ? button : null;
+
+    static Button? Find(Node node) => !node.Visible ? null
+        : node is Button { IsWayOut: true } button ? button
+        : node.Children.Reverse().Select(Find).FirstOrDefault(found => found is not null);
+
     static Control? At(Node node, Vector2 point)
     {
         if (!node.Visible)

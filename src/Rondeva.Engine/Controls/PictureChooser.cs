@@ -38,7 +38,7 @@ public sealed class PictureChooser : Component
             Parts = { chooser },
             Children =
             {
-                new Button("ChooserBack", icon: "icon_back") { At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
+                new Button("ChooserBack", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
                 new Label("", "Choose a picture") { At = new(40, 1180), Height = Look.Heading },
                 new Label("", "or drop a file onto the window") { At = new(0, 1070), Height = Look.Small, Colour = Look.SoftText },
                 chooser.grid,

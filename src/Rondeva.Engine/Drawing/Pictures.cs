@@ -25,6 +25,7 @@ public static class Pictures
     const int LargestSide = 8192;
 
     static readonly Dictionary<string, Picture> shared = [];
+    static readonly Queue<Sheet> coming = [];
     static readonly Dictionary<string, Picture?> single = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
 
@@ -37,8 +38,15 @@ public static class Pictures
         return shared.GetValueOrDefault(name) ?? Single(name);
     }
 
-    /// <summary>The same picture in its largest form, for the few places that show one alone.</summary>
-    public static Picture? FindLarge(string name) => Single(Path.Combine("large", name)) ?? Find(name);
+    /// <summary>The same picture in its largest form, for the few places that show one alone. Until that has been read, the usual one serves.</summary>
+    public static Picture? FindLarge(string name) => Single("large/" + name) is { } large && large.Sheet.Read() ? large : Find(name);
+
+    /// <summary>Gives the next sheet to the graphics card, so that no page has to wait for it when it opens.</summary>
+    internal static void TakeNext()
+    {
+        if (coming.TryPeek(out var sheet) && sheet.Read())
+            _ = coming.Dequeue().Id;
+    }
 
     /// <summary>A picture file of the player's, read again only once it has changed.</summary>
     public static Picture? FromFile(string path)
@@ -47,8 +55,10 @@ public static class Pictures
         if (files.TryGetValue(path, out var known) && known.Written == written)
             return known.Picture;
         known.Picture?.Sheet.Unload();
-        var size = File.Exists(path) ? PngSize(path) : null;
-        var picture = size is { } pixels ? new Picture(new Sheet(path), default, pixels) : null;
+        var picture = File.Exists(path) && PngSize(path) is { } size ? new Picture(new Sheet(path), default, size) : null;
+        // A file that was cut short has a good head all the same.
+        if (Window.IsOpen && picture?.Sheet.Id == 0)
+            picture = null;
         files[path] = (written, picture);
         return picture;
     }
@@ -77,9 +87,11 @@ public static class Pictures
                 sheets[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
         }
-        if (Window.IsOpen)
-            foreach (var sheet in sheets.Values)
-                sheet.Read();
+        foreach (var sheet in sheets.Values)
+        {
+            sheet.Read();
+            coming.Enqueue(sheet);
+        }
     }
 
     /// <summary>Width and height as the file's head gives them; none for anything but a PNG of a sane size.</summary>

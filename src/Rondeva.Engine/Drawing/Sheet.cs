@@ -29,8 +29,13 @@ sealed class Sheet(string path)
 
     public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 
-    /// <summary>Reads the file while the game goes on, so that nobody has to wait for it later.</summary>
-    public void Read() => reading ??= Task.Run(() => Prepare(Raylib.LoadImage(path)));
+    /// <summary>Reads the file while the game goes on. Once it says that this is done, nobody has to wait for the picture.</summary>
+    public bool Read()
+    {
+        if (!tried && Window.IsOpen)
+            reading ??= Task.Run(() => Prepare(Raylib.LoadImage(path)));
+        return tried || reading is { IsCompleted: true };
+    }
 
     void Take(Raylib_cs.Image image)
     {

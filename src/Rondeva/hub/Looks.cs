@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Hub;
@@ -21,6 +22,9 @@ public static class Looks
     /// <summary>Worn when there is nothing else to wear.</summary>
     public const int Plain = 401;
 
+    /// <summary>From this size on, the shared sheets are too coarse.</summary>
+    const float Large = 270;
+
     static readonly Dictionary<int, Skin> skins = Read();
 
     /// <summary>In the order of their numbers.</summary>
@@ -37,6 +41,17 @@ public static class Looks
     public static Picture? PictureOf(int skin) => IsCustom(skin) ? Pictures.FromFile(CustomFile(skin - FirstCustom + 1)) : Pictures.Find("skin" + skin);
 
     public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
+
+    /// <summary>Draws a marble with its eyes. A riddle stands for a skin that isn't there.</summary>
+    public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
+    {
+        Picture? Find(string name) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
+        var found = IsCustom(skin) ? PictureOf(skin) : Find("skin" + skin);
+        if ((found ?? Pictures.Find("marble_question")) is { } ball)
+            painter.Draw(ball, at, new(wide), degrees);
+        if (Find("eyes" + eyes) is { } pair)
+            painter.Draw(pair, at, new(wide), degrees);
+    }
 
     public static string CustomFile(int slot) => Path.Combine(UserFolders.Data, $"customMarble{slot}.png");
 

@@ -112,7 +112,7 @@ public static class TeamData
 {
     public static readonly string[] TeamNames = [.. Enumerable.Range(1, 12).Select(team => $"Team {team}")];
 
-    public static string NameOf(int team) => Settings.GetText(Key(team), $"Team {team}");
+    public static string NameOf(int team) => Settings.GetText(Key(team)) is { Length: > 0 } name ? name : $"Team {team}";
 
     public static void Rename(int team, string name) => Settings.Set(Key(team), name);
 

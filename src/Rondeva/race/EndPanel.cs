@@ -17,7 +17,7 @@ public sealed class EndPanel : Component
     readonly Label note = new("noteText") { Height = 96, Width = Width - 140, Size = new(Width, 118) };
     readonly Group winner;
     readonly Image glow = new("", "ui_glow") { At = new(0, -Crown / 2), Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
-    readonly Portrait skin = new("FinishSkin") { Size = new(Marble), IsLarge = true };
+    readonly Portrait skin = new("FinishSkin") { Size = new(Marble) };
     readonly Portrait[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
     readonly Image crown = new("", "crown") { At = new(0, Marble / 2 + 5), Size = new(230) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };

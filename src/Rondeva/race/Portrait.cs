@@ -6,11 +6,8 @@ namespace Rondeva.Race;
 /// <summary>A marble of the race on a panel, with its eyes.</summary>
 public sealed class Portrait(string name = "") : Control(name)
 {
-    Picture? skin;
-    Picture? eyes;
-
-    /// <summary>Takes the pictures in their largest form.</summary>
-    public bool IsLarge { get; init; }
+    int skin;
+    int eyes;
 
     public Portrait Wearing(Slot slot)
     {
@@ -24,17 +21,11 @@ public sealed class Portrait(string name = "") : Control(name)
             Wear(marble.Skin, marble.Eyes);
     }
 
-    void Wear(int wornSkin, int wornEyes)
-    {
-        wornSkin = Marbles.Valid(wornSkin);
-        skin = IsLarge && !Looks.IsCustom(wornSkin) ? Pictures.FindLarge("skin" + wornSkin) : Looks.PictureOf(wornSkin);
-        eyes = MainMenu.isEyes != 2 ? null : IsLarge ? Pictures.FindLarge("eyes" + wornEyes) : Looks.EyesOf(wornEyes);
-    }
+    void Wear(int wornSkin, int wornEyes) => (skin, eyes) = (Marbles.Valid(wornSkin), MainMenu.isEyes == 2 ? wornEyes : 0);
 
     public override void Draw(Painter painter)
     {
-        foreach (var picture in new[] { skin, eyes })
-            if (picture is not null)
-                painter.Draw(picture, Position, Size * WorldScale, Rotation);
+        if (skin != 0)
+            painter.Marble(skin, eyes, Position, Size.X * WorldScale.X, Rotation);
     }
 }

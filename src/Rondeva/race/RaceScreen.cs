@@ -39,7 +39,7 @@ static class RaceScreen
     {
         Children =
         {
-            Small("PauseClick", "icon_pause", 1200, controls.PauseClick),
+            Small("PauseClick", "icon_pause", 1200, controls.PauseClick, true),
             Small("SpeedButton", "new_2x", 1060, controls.SpeedClick).Follows(it =>
             {
                 it.Shown = RaceControls.OnlyWatches;
@@ -50,8 +50,8 @@ static class RaceScreen
         },
     }.Follows(it => it.Shown = controls.View == View.Race);
 
-    static Button Small(string name, string icon, float height, Action pressed) =>
-        new(name, icon: icon) { At = new(Edge, height), Size = new(Look.Touch), Pressed = { pressed } };
+    static Button Small(string name, string icon, float height, Action pressed, bool isWayOut = false) =>
+        new(name, icon: icon) { IsWayOut = isWayOut, At = new(Edge, height), Size = new(Look.Touch), Pressed = { pressed } };
 
     /// <summary>The pause panel, with what a mode offers there besides.</summary>
     public static Control Pause(RaceControls controls, params Button[] others)
@@ -59,7 +59,7 @@ static class RaceScreen
         Control[] rows =
         [
             new Label("", "Paused") { Height = Look.Title, Size = new(740, 130) },
-            new Button("ResumeClick", "Resume", "icon_play") { Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
+            new Button("ResumeClick", "Resume", "icon_play") { IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
             .. others,
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
         ];

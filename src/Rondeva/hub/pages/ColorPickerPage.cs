@@ -11,7 +11,7 @@ static class ColorPickerPage
         {
             Children =
             {
-                Pieces.Header("Your colors", "Exit", picker.Exit),
+                Pieces.Header("Your theme", "Exit", picker.Exit),
                 new ThemeTile("CustomBG", null, () => Theme.Current) { At = new(0, 700), Size = new(900, 640) },
                 new Label("CustomText") { At = new(0, 250), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
                 new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -960), Size = new(640, 176), Pressed = { picker.ChangeTarget } }

@@ -5,11 +5,8 @@ namespace Rondeva.Hub.Pages;
 /// <summary>A marble on a page, with its eyes.</summary>
 sealed class Marble(string name = "", Action? pressed = null) : Tile(name, pressed)
 {
-    /// <summary>From here on the shared sheets are too coarse.</summary>
-    const float Large = 250;
-
-    Picture? skin;
-    Picture? eyes;
+    int skin;
+    int eyes;
 
     /// <summary>Lies around the marble.</summary>
     public Colour? Ring { get; set; }
@@ -17,11 +14,7 @@ sealed class Marble(string name = "", Action? pressed = null) : Tile(name, press
     /// <summary>Rocks to and fro.</summary>
     public bool IsAlive { get; init; }
 
-    public void Wear(int skinNumber, int eyesNumber = 0)
-    {
-        skin = (Size.X >= Large && !Looks.IsCustom(skinNumber) ? Pictures.FindLarge("skin" + skinNumber) : Looks.PictureOf(skinNumber)) ?? Pictures.Find("marble_question");
-        eyes = MainMenu.isEyes != 2 ? null : Size.X >= Large ? Pictures.FindLarge("eyes" + eyesNumber) : Looks.EyesOf(eyesNumber);
-    }
+    public void Wear(int skinNumber, int eyesNumber = 0) => (skin, eyes) = (skinNumber, MainMenu.isEyes == 2 ? eyesNumber : 0);
 
     public override void Draw(Painter painter)
     {
@@ -31,8 +24,6 @@ sealed class Marble(string name = "", Action? pressed = null) : Tile(name, press
         var at = Position + new System.Numerics.Vector2(sway * size.X * 0.06f, 0);
         if (Ring is { } colour && Pictures.Find("ui_circle") is { } circle)
             painter.Draw(circle, at, size * 1.1f, 0, colour);
-        foreach (var picture in new[] { skin, eyes })
-            if (picture is not null)
-                painter.Draw(picture, at, size, Rotation - sway * 7);
+        painter.Marble(skin, eyes, at, size.X, Rotation - sway * 7);
     }
 }

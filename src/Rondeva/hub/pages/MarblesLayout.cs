@@ -20,7 +20,7 @@ static class MarblesLayout
         {
             var team = (page - 1) * onPage + place + 1;
             var top = Top - place * height / onPage;
-            yield return new TextField($"Team{team}Name") { At = new(0, top - 60), Size = new(720, 112), Text = TeamData.NameOf(team), Changed = { name => TeamData.Rename(team, name) } };
+            yield return new TextField($"Team{team}Name") { At = new(0, top - 60), Size = new(720, 112), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
             foreach (var marble in Spread([.. Mode.Teams.LineUp!.Team(team).Take(Mode.Teams.Marbles)], pick, top - NameHeight, top - height / onPage + Look.Gap))
                 yield return marble;
         }

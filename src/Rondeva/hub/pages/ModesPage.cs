@@ -14,7 +14,7 @@ static class ModesPage
             Children =
             {
                 new Group("Carousel") { At = new(0, 850), Children = { carousel.Tiles } },
-                new Button("HomeClick", icon: "icon_home") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
+                new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
                 Arrow("ModePreviousClick", "icon_back", -628, carousel.ModePreviousClick),
                 Arrow("ModeNextClick", "icon_next", 628, carousel.ModeNextClick),
                 new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Title),
@@ -30,7 +30,7 @@ static class ModesPage
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
                 Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = MainMenu.Mode.Playlist is not null),
-                Door("ThemeClick", "Colors", "icon_palette", 336, -300, menu.ThemeClick),
+                Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(MainMenu.Mode.Playlist is null ? 0 : 336, -300)),
                 new Group
                 {
                     At = new(0, -510),

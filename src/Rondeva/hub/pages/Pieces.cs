@@ -15,7 +15,7 @@ static class Pieces
         At = new(0, 1180),
         Children =
         {
-            new Button(back, icon: "icon_back") { At = new(-600, 0), Size = new(128, 128), Pressed = { pressed } },
+            new Button(back, icon: "icon_back") { IsWayOut = true, At = new(-600, 0), Size = new(128, 128), Pressed = { pressed } },
             new Label("", title) { Height = Look.Heading, OnGround = true },
         },
     };
@@ -41,12 +41,15 @@ static class Pieces
                 {
                     Size = new(240, 128), Longest = 4, OnlyDigits = true, TextHeight = Look.Heading,
                     Ended = { text => Take(int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : option()) },
-                }.Follows(it => it.Text = it.IsTyped ? it.Text : $"{option().Value}"),
+                }.Reads(() => $"{option().Value}"),
                 new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(option() + 1) } }
                     .Follows(it => it.Shown = option() < option().Most),
             },
         };
     }
+
+    /// <summary>Shows what is set, except while the player types something else.</summary>
+    public static TextField Reads(this TextField field, Func<string> text) => field.Follows(it => it.Text = it.IsTyped ? it.Text : text());
 
     /// <summary>Turns the pages of a list; not seen while there is only one.</summary>
     public static Group Turner(string previous, string next, Func<int> page, Func<int> last, Action<int> turn) => new()

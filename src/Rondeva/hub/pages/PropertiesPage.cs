@@ -83,7 +83,7 @@ static class PropertiesPage
     {
         var (key, start) = MainMenu.footballNames[index];
         return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, text == "" ? start : text) } }
-            .Follows(it => it.Text = it.IsTyped ? it.Text : Settings.GetText(key));
+            .Reads(() => Settings.GetText(key));
     }
 
     /// <summary>One under the other, from a height on.</summary>

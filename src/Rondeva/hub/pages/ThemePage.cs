@@ -9,7 +9,7 @@ static class ThemePage
 
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
-        var page = new Group("ThemeUI") { Children = { Pieces.Header("Colors", "PlayClick", menu.PlayClick) } };
+        var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
         for (var place = 0; place < names.Length; place++)
             page.Children.Add(BuiltIn(names[place], place + 1));
         for (var custom = 1; custom <= Theme.Customs; custom++)

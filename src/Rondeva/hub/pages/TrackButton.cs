@@ -13,9 +13,14 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), Look.Corner * 0.6f, IsSelected ? Look.Emerald : Look.Field.Lighter(0.08f + 0.25f * Glow));
-        if (Track == 0 && Pictures.Find("track_plus") is { } plus)
-            painter.Draw(plus, Position, new(112));
+        // Just round enough to hold the picture's corners.
+        painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow));
+        if (Track == 0)
+        {
+            painter.Round(Position, Size, 14, Look.Field);
+            if (Pictures.Find("track_plus") is { } plus)
+                painter.Draw(plus, Position, new(112 + 12 * Glow));
+        }
         else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
         {
             // Tracks are far higher than wide: as much as fits is seen, from the top.

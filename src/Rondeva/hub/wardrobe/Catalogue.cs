@@ -46,7 +46,7 @@ public static class Catalogue
 
     public static readonly Shelf Countries = Skins(Family.Country, "Countries", 1);
     public static readonly Shelf States = Skins(Family.State, "States", Countries.LastPage + 1);
-    public static readonly Shelf Colors = Skins(Family.Color, "Colours", States.LastPage + 1);
+    public static readonly Shelf Colors = Skins(Family.Color, "Colors", States.LastPage + 1);
 
     public static readonly Shelf Custom = new("My marbles", Colors.LastPage + 1,
         [.. Enumerable.Range(1, Looks.Customs).Select(slot => new Item(Looks.FirstCustom + slot - 1, $"My marble {slot}") { MadeKey = $"iscustomskin{slot}" })]);

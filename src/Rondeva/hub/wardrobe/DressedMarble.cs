@@ -29,10 +29,7 @@ sealed class DressedMarble(string name = "") : Control(name)
         var at = Place(now, 0);
         var lean = (Position.X - at.X) / Way.X * 12;
         painter.Put("ui_glow", at - new Vector2(0, wide * 0.09f), wide * 1.2f, Colour.Black.Fade(0.45f));
-        if (SkinOf(MainSkins.currentmarbleid) is { } skin)
-            painter.Draw(skin, at, new(wide), lean);
-        if (Pictures.FindLarge("eyes" + MainSkins.currenteyeid) is { } eyes)
-            painter.Draw(eyes, at, new(wide), lean);
+        painter.Marble(MainSkins.currentmarbleid, MainSkins.currenteyeid, at, wide, lean);
     }
 
     void DrawTrail(Painter painter, float now, float wide)
@@ -47,8 +44,6 @@ sealed class DressedMarble(string name = "") : Control(name)
         for (var link = 0; link < Links; link++)
             painter.Band(Place(now, link), Side(link), Place(now, link + 1), Side(link + 1), Tint(link), Tint(link + 1));
     }
-
-    static Picture? SkinOf(int skin) => (Looks.IsCustom(skin) ? Looks.PictureOf(skin) : Pictures.FindLarge("skin" + skin)) ?? Pictures.Find("marble_question");
 
     Vector2 Place(float now, int link)
     {

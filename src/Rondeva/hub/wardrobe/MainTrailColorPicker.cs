@@ -18,7 +18,7 @@ static class MainTrailColorPicker
             Channel("R", -290, Look.Danger, colour => colour.R, value => MainSkins.currenttrail with { R = value }),
             Channel("G", -460, Look.Emerald, colour => colour.G, value => MainSkins.currenttrail with { G = value }),
             Channel("B", -630, Look.Calm, colour => colour.B, value => MainSkins.currenttrail with { B = value }),
-            new Button("DefaultColorClick", "Default colour", "icon_restart") { At = new(0, -870), Size = new(640, 140), Pressed = { () => MainSkins.Trail(Looks.TrailOf(MainSkins.currentmarbleid)) } },
+            new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -870), Size = new(640, 140), Pressed = { () => MainSkins.Trail(Looks.TrailOf(MainSkins.currentmarbleid)) } },
         },
     };
 

@@ -9,10 +9,6 @@ static class SkinsPage
     const int Columns = 5;
     const float Pitch = 262;
 
-    // From the top. The one that is open has no door, and the others close up.
-    static readonly Vector2[] tabPlaces = [new(-375, 950), new(-375, 825)];
-    static readonly Vector2[] familyPlaces = [new(375, 1075), new(375, 950), new(375, 825)];
-
     public static Group Build(MainSkins skins, MainMenu menu)
     {
         List<Ware> wares = [];
@@ -33,7 +29,7 @@ static class SkinsPage
                         Family("CountriesUI", Catalogue.Countries),
                         Family("StatesUI", Catalogue.States),
                         Family("ColorsUI", Catalogue.Colors),
-                        Custom(),
+                        Family("CustomUI", Catalogue.Custom),
                     },
                 }.Follows(it => it.Shown = MainSkins.isChoose == 0),
                 Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = MainSkins.isChoose == 1),
@@ -44,7 +40,7 @@ static class SkinsPage
                     {
                         FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
                         FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
-                        FamilyDoor("GoColorsButton", "Colours", "icon_palette", 2),
+                        FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
                         FamilyDoor("GoCustomButton", "Mine", "icon_image", 3),
                     },
                 }.Follows(it => it.Shown = MainSkins.isChoose == 0),
@@ -59,15 +55,6 @@ static class SkinsPage
         };
 
         Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
-
-        Group Custom()
-        {
-            var family = Family("CustomUI", Catalogue.Custom);
-            family.Children.Add(Hint("CustomText", "The marbles that you make in the editor come here.")
-                .Follows(it => it.Shown = !MainMenu.isMultiplayer && Catalogue.Custom.IsEmpty));
-            family.Children.Add(Hint("MultiplayerCustomText", "Marbles of your own making can't race online.").Follows(it => it.Shown = MainMenu.isMultiplayer));
-            return family;
-        }
 
         Group Pages(string name, string pages, Shelf shelf)
         {
@@ -103,26 +90,27 @@ static class SkinsPage
         }
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab))
-            .Follows(it => Place(it, tab, MainSkins.isChoose, tabPlaces, MainSkins.IsFinished));
+            .Follows(it => Place(it, -375, tab, MainSkins.IsFinished ? [.. Enumerable.Range(0, 3).Where(other => other != MainSkins.isChoose)] : []));
 
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, () => skins.GoFamily(Catalogue.Families[family]))
-            .Follows(it => Place(it, family, Array.IndexOf(Catalogue.Families, skins.Family), familyPlaces, true));
+            .Follows(it => Place(it, 375, family, [.. Enumerable.Range(0, Catalogue.Families.Length).Where(HasDoor)]));
+
+        bool HasDoor(int family) => Catalogue.Families[family] is { IsEmpty: false } shelf && shelf != skins.Family;
     }
 
-    static void Place(Control door, int number, int open, Vector2[] places, bool isAllowed)
+    /// <summary>The one that is open needs no door, and the others close up.</summary>
+    static void Place(Control door, float x, int number, int[] doors)
     {
-        door.Shown = number != open && isAllowed;
-        if (door.Shown)
-            door.At = places[number < open ? number : number - 1];
+        var place = Array.IndexOf(doors, number);
+        door.Shown = place >= 0;
+        door.At = new(x, 825 + 125 * (doors.Length - 1 - place));
     }
 
     static Button Door(string name, string text, string icon, Action open) => new(name, text, icon) { Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
-    static Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon) { At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
+    static Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
         .Follows(it => it.Shown = MainSkins.firstskin != 1);
-
-    static Label Hint(string name, string text) => new(name, text) { At = new(0, -100), Width = 900, Wraps = true, Colour = Look.SoftText };
 
     static Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
         .Follows(it => it.Text = Looks.Find(MainSkins.currentmarbleid)?.Name ?? (Looks.IsCustom(MainSkins.currentmarbleid) ? "My marble" : "Choose one"));

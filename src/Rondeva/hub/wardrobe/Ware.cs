@@ -56,12 +56,7 @@ public sealed class Ware : Control
         if (IsWorn)
             painter.Put("ui_glow", at, wide * 1.5f, Look.Emerald);
         painter.Put("ui_glow", at - new Vector2(0, wide * 0.1f), wide * 1.24f, Colour.Black.Fade(0.5f));
-        if (Looks.PictureOf(item.IsEyes ? MainSkins.currentmarbleid : item.Number) is { } skin)
-            painter.Draw(skin, at, new(wide), shaken);
-        else
-            painter.Put("marble_question", at, wide, Colour.White);
-        if (item.IsEyes)
-            painter.Put("eyes" + item.Number, at, wide, Colour.White);
+        painter.Marble(item.IsEyes ? MainSkins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, shaken);
         if (IsWorn)
         {
             painter.Put("ui_circlering", at, wide * 1.13f, Look.Emerald);
