@@ -11,6 +11,9 @@ sealed class TeamsStanding(TeamsCommand driver) : Component
 
     readonly Panel[] plates = [.. Enumerable.Range(1, Mode.TeamCount).Select(Plate)];
 
+    /// <summary>Equals keep their places, so that the plates don't dance.</summary>
+    int[] order = [.. Enumerable.Range(1, Mode.TeamCount)];
+
     static Panel Plate(int team) => new()
     {
         Size = new(108, Row - 16), Corner = 36, Colour = TeamColours.Of(team), TakesPointer = false,
@@ -21,8 +24,9 @@ sealed class TeamsStanding(TeamsCommand driver) : Component
 
     public override void Frame()
     {
+        order = [.. order.OrderByDescending(driver.Through)];
         var place = 0;
-        foreach (var team in Enumerable.Range(1, plates.Length).OrderByDescending(driver.Through))
+        foreach (var team in order)
         {
             var plate = plates[team - 1];
             plate.Shown = driver.Field.Any(slot => slot.Team == team);
