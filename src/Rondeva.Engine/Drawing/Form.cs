@@ -27,7 +27,7 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     public override void Draw(Painter painter)
     {
-        outlines ??= [.. Shapes.Select(Outline.Of)];
+        outlines ??= Outline.Of(Shapes);
         var (position, rotation) = Place;
         var scale = Node.WorldScale;
         var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
@@ -36,27 +36,29 @@ public sealed class Form(params Shape[] shapes) : Visual
         {
             if (!painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest + LineWidth))
                 continue;
-            if (outline.Inside.Length == 0)
+            if (!outline.IsFilled)
+            {
                 for (var i = 0; i + 1 < outline.Points.Length; i++)
                     painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth, Colour);
+                continue;
+            }
             for (var i = 0; i < outline.Inside.Length; i += 4)
                 painter.Quad(Vector2.Transform(outline.Inside[i], place), Vector2.Transform(outline.Inside[i + 1], place),
                     Vector2.Transform(outline.Inside[i + 2], place), Vector2.Transform(outline.Inside[i + 3], place), Colour);
-            if (outline.Inside.Length > 0)
-                Edges(painter, outline.Points, place);
+            Edges(painter, outline, place);
         }
     }
 
     /// <summary>A soft line around the form, and inside it a band that is lighter where it faces the light.</summary>
-    void Edges(Painter painter, Vector2[] points, Matrix3x2 place)
+    void Edges(Painter painter, Outline outline, Matrix3x2 place)
     {
         var soft = 1 / painter.Scale;
-        var last = Vector2.Transform(points[^1], place);
-        foreach (var point in points)
+        var last = Vector2.Transform(outline.Points[^1], place);
+        for (var i = 0; i < outline.Points.Length; i++)
         {
-            var next = Vector2.Transform(point, place);
+            var next = Vector2.Transform(outline.Points[i], place);
             var along = next - last;
-            if (along.LengthSquared() > 1e-8f)
+            if (along.LengthSquared() > 1e-8f && !outline.Seams.Contains(i))
             {
                 along = Vector2.Normalize(along);
                 var outward = new Vector2(along.Y, -along.X);
@@ -70,19 +72,46 @@ public sealed class Form(params Shape[] shapes) : Visual
         }
     }
 
-    /// <summary>Points run counter-clockwise; four corners after four fill the inside, where there is one.</summary>
-    sealed record Outline(Vector2[] Points, Vector2[] Inside)
+    /// <summary>Points run counter-clockwise.</summary>
+    sealed class Outline(Vector2[] points, bool isFilled)
     {
-        public Vector2 Centre { get; } = Points.Length == 0 ? default : Points.Aggregate(Vector2.Min) / 2 + Points.Aggregate(Vector2.Max) / 2;
+        public Vector2[] Points { get; } = points;
 
-        public float Reach { get; } = Points.Length == 0 ? 0 : Vector2.Distance(Points.Aggregate(Vector2.Min), Points.Aggregate(Vector2.Max)) / 2;
+        /// <summary>A line has no inside.</summary>
+        public bool IsFilled { get; } = isFilled;
 
-        public static Outline Of(Shape shape) => shape switch
+        /// <summary>Four corners after four. Not asked for before the form is seen: a long track has many, and the race has to begin.</summary>
+        public Vector2[] Inside => field ??= Fill(Points);
+
+        /// <summary>The sides, by the point they lead to, where another shape goes on. They are no edges.</summary>
+        public HashSet<int> Seams { get; } = [];
+
+        public Vector2 Centre { get; } = points.Length == 0 ? default : points.Aggregate(Vector2.Min) / 2 + points.Aggregate(Vector2.Max) / 2;
+
+        public float Reach { get; } = points.Length == 0 ? 0 : Vector2.Distance(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max)) / 2;
+
+        public static List<Outline> Of(IEnumerable<Shape> shapes)
         {
-            Circle circle => Filled(Round(circle)),
-            Polygon polygon => Filled(polygon.Points),
-            Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, []),
-            _ => new([], []),
+            List<Outline> outlines = [.. shapes.Select(Of)];
+            var sides = outlines.SelectMany(outline => outline.Points.Select((_, i) => outline.Side(i))).ToHashSet();
+            foreach (var outline in outlines)
+                for (var i = 0; i < outline.Points.Length; i++)
+                    if (outline.Side(i) is var (from, to) && sides.Contains((to, from)))
+                        outline.Seams.Add(i);
+            return outlines;
+        }
+
+        /// <summary>Rounded, as neighbours may be a hair's breadth apart.</summary>
+        (Vector2 From, Vector2 To) Side(int to) => (Round(Points[(to + Points.Length - 1) % Points.Length]), Round(Points[to]));
+
+        static Vector2 Round(Vector2 point) => new(MathF.Round(point.X, 3), MathF.Round(point.Y, 3));
+
+        static Outline Of(Shape shape) => shape switch
+        {
+            Circle circle => new(Round(circle), true),
+            Polygon polygon => new(Turned(polygon.Points), true),
+            Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, false),
+            _ => new([], false),
         };
 
         static Vector2[] Round(Circle circle)
@@ -91,16 +120,13 @@ public sealed class Form(params Shape[] shapes) : Visual
             return [.. Enumerable.Range(0, count).Select(i => circle.Centre + circle.Radius * new Vector2(MathF.Cos(i * MathF.Tau / count), MathF.Sin(i * MathF.Tau / count)))];
         }
 
-        static Outline Filled(Vector2[] points)
+        static Vector2[] Turned(Vector2[] points) =>
+            new Vertices(points.Select(point => point.ToSolver())).GetSignedArea() < 0 ? [.. points.Reverse()] : points;
+
+        static Vector2[] Fill(Vector2[] points)
         {
             var vertices = new Vertices(points.Select(point => point.ToSolver()));
-            if (vertices.GetSignedArea() < 0)
-            {
-                vertices.Reverse();
-                points = [.. points.Reverse()];
-            }
-            var pieces = vertices.IsConvex() ? [vertices] : Triangulate.ConvexPartition(vertices, TriangulationAlgorithm.Earclip);
-            return new(points, [.. pieces.SelectMany(Fan)]);
+            return [.. (vertices.IsConvex() ? [vertices] : Triangulate.ConvexPartition(vertices, TriangulationAlgorithm.Earclip)).SelectMany(Fan)];
         }
 
         static IEnumerable<Vector2> Fan(Vertices piece)

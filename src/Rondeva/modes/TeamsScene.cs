@@ -14,22 +14,10 @@ static class TeamsScene
             RaceScreen.ContinueWatching(driver), RaceScreen.Info(driver, "Teams", "icon_users"));
     }
 
-    /// <summary>Who leads, beside the track, and how many may still get through.</summary>
+    /// <summary>Who leads, beside the track.</summary>
     static Group Standing(RaceControls controls, TeamsCommand driver) => new Group("ScoreUI")
     {
         Parts = { new TeamsStanding(driver) },
-        Children =
-        {
-            new Panel
-            {
-                At = new(0, -1210), Size = new(340, 84), Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
-                Children =
-                {
-                    new Image("", "icon_flag") { At = new(-120, 0), Size = new(56) },
-                    new Label("QuotaText") { At = new(30, 0), Width = 230 }.Follows(it => it.Text = $"{TrackRace.finishedmarbles} / {TrackRace.maximum}"),
-                },
-            },
-        },
     }.Follows(it => it.Shown = controls.View == View.Race);
 
     /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>

@@ -9,7 +9,11 @@ public sealed class PlayerPointer : Visual
     public override void Draw(Painter painter)
     {
         if (Pictures.Find("ui_circlering") is { } ring)
+        {
+            // White on dark grounds, and with an edge that holds it on bright ones.
+            painter.Draw(ring, Place.Position, new(Marbles.Width * 1.62f), 0, Look.DarkText);
             painter.Draw(ring, Place.Position, new(Marbles.Width * 1.5f), 0, Colour.White);
+        }
         if (Pictures.Find("pointer") is not { } picture)
             return;
         var height = 0.36f + 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 5);

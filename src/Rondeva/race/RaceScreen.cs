@@ -47,8 +47,20 @@ static class RaceScreen
             }),
             Small("RandomButton", "icon_shuffle", 920, driver.RandomClick).Follows(it => it.Shown = RaceControls.OnlyWatches),
             ManaBar.New().Follows(it => it.Shown = !RaceControls.OnlyWatches),
+            Quota(),
         },
     }.Follows(it => it.Shown = controls.View == View.Race);
+
+    /// <summary>How many are through, and how many will be when the race ends.</summary>
+    static Panel Quota() => new()
+    {
+        At = new(-465, 1238), Size = new(270, 64), Corner = 32, Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
+        Children =
+        {
+            new Image("", "icon_flag") { At = new(-96, 0), Size = new(44) },
+            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = $"{TrackRace.finishedmarbles} / {TrackRace.maximum}"),
+        },
+    };
 
     static Button Small(string name, string icon, float height, Action pressed, bool isWayOut = false) =>
         new(name, icon: icon) { IsWayOut = isWayOut, At = new(Edge, height), Size = new(Look.Touch), Pressed = { pressed } };
