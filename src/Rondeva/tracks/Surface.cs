@@ -27,7 +27,7 @@ readonly record struct Surface()
     /// <summary>One that it keeps in every theme.</summary>
     public Colour? Colour { get; init; }
 
-    /// <summary>Only a dark mark on top of other forms: eyes, windows.</summary>
+    /// <summary>Only a mark on top of other forms: eyes, windows.</summary>
     public bool IsInk { get; init; }
 
     public bool IsSolid => !IsPaint && !IsInk;

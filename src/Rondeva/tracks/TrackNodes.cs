@@ -78,7 +78,7 @@ static class TrackNodes
         var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
         if (surface.IsInk)
-            form.Colour = new Colour(16, 14, 34).Fade(0.75f);
+            form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);
         else if (surface.Kills)
             form.Colour = Look.Danger;
         else if (surface.Push != default)

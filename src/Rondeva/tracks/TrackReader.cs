@@ -118,7 +118,8 @@ sealed class TrackReader
             Belt = Force("belt", before.Belt),
             Boost = Force("boost", before.Boost),
             Fast = words.Number("fast", before.Fast),
-            Colour = words.Colour("colour", before.Colour),
+            // A mark in the colour of what it stands on could not be seen.
+            Colour = words.Colour("colour", words.Has("ink") ? null : before.Colour),
             IsPaint = words.Has("paint") || before.IsPaint,
             IsInk = words.Has("ink") || before.IsInk,
         };
