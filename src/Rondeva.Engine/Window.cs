@@ -23,8 +23,8 @@ public static class Window
     /// <summary>Opens, or says in a sentence what is missing.</summary>
     public static string? Open(string title, int height = 0)
     {
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "" && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
-            return "There is no screen to open a window on: neither DISPLAY nor WAYLAND_DISPLAY is set.";
+        if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
+            return missing;
         given = height;
         NativeMemory.GiveBackLargeBlocks();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
