@@ -44,6 +44,8 @@ public static class Window
     /// <summary>Runs until the window is closed.</summary>
     public static void Run()
     {
+        // Where the driver doesn't wait for the screen, the game still leaves the machine some air.
+        Raylib.SetTargetFPS(2 * Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
         while (!IsClosing)
             Frame(Raylib.GetFrameTime());
     }
@@ -149,7 +151,6 @@ public static class Window
     static void Draw()
     {
         Paint();
-        Pictures.TakeNext();
         Raylib.EndDrawing();
     }
 

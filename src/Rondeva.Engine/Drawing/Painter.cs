@@ -36,6 +36,7 @@ public sealed class Painter
         half = pixels / 2;
         solid = Pictures.Find("ui_white");
         disc = Pictures.Find("ui_circle");
+        Pictures.Take();
         batch.Begin();
     }
 

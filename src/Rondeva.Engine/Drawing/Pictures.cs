@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 
@@ -25,7 +26,7 @@ public static class Pictures
     const int LargestSide = 8192;
 
     static readonly Dictionary<string, Picture> shared = [];
-    static readonly Queue<Sheet> coming = [];
+    static readonly Queue<(Sheet Sheet, bool IsShared)> coming = [];
     static readonly Dictionary<string, Picture?> single = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
 
@@ -38,37 +39,43 @@ public static class Pictures
         return shared.GetValueOrDefault(name) ?? Single(name);
     }
 
-    /// <summary>The same picture in its largest form, for the few places that show one alone. Until that has been read, the usual one serves.</summary>
-    public static Picture? FindLarge(string name) => Single("large/" + name) is { } large && large.Sheet.Read() ? large : Find(name);
-
-    /// <summary>Gives the next sheet to the graphics card, so that no page has to wait for it when it opens.</summary>
-    internal static void TakeNext()
-    {
-        if (coming.TryPeek(out var sheet) && sheet.Read())
-            _ = coming.Dequeue().Id;
-    }
+    /// <summary>The same picture in its largest form, for the few places that show one alone. Until that is there, the usual one serves.</summary>
+    public static Picture? FindLarge(string name) => Single("large/" + name) is { Sheet.Id: not 0 } large ? large : Find(name);
 
     /// <summary>A picture file of the player's, read again only once it has changed.</summary>
     public static Picture? FromFile(string path)
     {
         var written = File.GetLastWriteTimeUtc(path);
-        if (files.TryGetValue(path, out var known) && known.Written == written)
-            return known.Picture;
-        known.Picture?.Sheet.Unload();
-        var picture = File.Exists(path) && PngSize(path) is { } size ? new Picture(new Sheet(path), default, size) : null;
-        // A file that was cut short has a good head all the same.
-        if (Window.IsOpen && picture?.Sheet.Id == 0)
-            picture = null;
-        files[path] = (written, picture);
-        return picture;
+        if (!files.TryGetValue(path, out var known) || known.Written != written)
+        {
+            known.Picture?.Sheet.Unload();
+            files[path] = known = (written, Open(path));
+        }
+        return known.Picture is { Sheet.IsBroken: true } ? null : known.Picture;
     }
 
     static Picture? Single(string name)
     {
-        if (single.TryGetValue(name, out var picture))
-            return picture;
-        var path = Path.Combine(Folder, name + ".png");
-        return single[name] = File.Exists(path) && PngSize(path) is { } size ? new Picture(new Sheet(path), default, size) : null;
+        if (!single.TryGetValue(name, out var picture))
+            single[name] = picture = Open(Path.Combine(Folder, name + ".png"));
+        return picture;
+    }
+
+    static Picture? Open(string path)
+    {
+        if (!File.Exists(path) || PngSize(path) is not { } size)
+            return null;
+        var sheet = new Sheet(path);
+        coming.Enqueue((sheet, false));
+        return new(sheet, default, size);
+    }
+
+    /// <summary>Takes what has been read: all shared sheets at once, of the others a few in each frame, so that no page waits for its pictures.</summary>
+    internal static void Take()
+    {
+        var end = Stopwatch.GetTimestamp() + Stopwatch.Frequency / 500;
+        while (coming.TryPeek(out var next) && (next.IsShared || next.Sheet.IsRead && Stopwatch.GetTimestamp() < end))
+            coming.Dequeue().Sheet.Take();
     }
 
     static void ReadSheets()
@@ -88,10 +95,7 @@ public static class Pictures
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
         }
         foreach (var sheet in sheets.Values)
-        {
-            sheet.Read();
-            coming.Enqueue(sheet);
-        }
+            coming.Enqueue((sheet, true));
     }
 
     /// <summary>Width and height as the file's head gives them; none for anything but a PNG of a sane size.</summary>

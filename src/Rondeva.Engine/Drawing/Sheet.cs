@@ -3,44 +3,35 @@ using Raylib_cs;
 
 namespace Rondeva.Engine;
 
-/// <summary>A picture in graphics memory, read from its file when it is first needed.</summary>
-sealed class Sheet(string path)
+/// <summary>A picture in graphics memory. Its file is read while the game goes on.</summary>
+sealed class Sheet
 {
+    readonly Task<Raylib_cs.Image>? reading;
     Texture2D texture;
-    Task<Raylib_cs.Image>? reading;
-    bool tried;
 
-    public Sheet(Raylib_cs.Image image) : this("") => Take(Prepare(Raylib.ImageCopy(image)));
+    /// <summary>Without a window nobody will see it, so it isn't read at all.</summary>
+    public Sheet(string path) => reading = Window.IsOpen ? Task.Run(() => Prepare(Raylib.LoadImage(path))) : null;
 
-    /// <summary>0 for a file that can't be read as a picture.</summary>
-    public uint Id
+    public Sheet(Raylib_cs.Image image)
     {
-        get
-        {
-            if (!tried)
-            {
-                Read();
-                Take(reading!.Result);
-                reading = null;
-            }
-            return texture.Id;
-        }
+        reading = Task.FromResult(Prepare(Raylib.ImageCopy(image)));
+        Take();
     }
+
+    /// <summary>0 until the picture has been taken.</summary>
+    public uint Id => texture.Id;
 
     public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 
-    /// <summary>Reads the file while the game goes on. Once it says that this is done, nobody has to wait for the picture.</summary>
-    public bool Read()
-    {
-        if (!tried && Window.IsOpen)
-            reading ??= Task.Run(() => Prepare(Raylib.LoadImage(path)));
-        return tried || reading is { IsCompleted: true };
-    }
+    public bool IsRead => reading is { IsCompleted: true };
 
-    void Take(Raylib_cs.Image image)
+    /// <summary>The file holds no picture.</summary>
+    public bool IsBroken => IsRead && reading!.Result.Width == 0;
+
+    /// <summary>Hands it to the graphics card, and waits for the file if need be.</summary>
+    public void Take()
     {
-        tried = true;
-        if (image.Width == 0)
+        if (reading?.Result is not { Width: > 0 } image)
             return;
         texture = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
@@ -90,8 +81,8 @@ sealed class Sheet(string path)
 
     public void Unload()
     {
-        if (texture.Id != 0)
+        if (Id != 0)
             Raylib.UnloadTexture(texture);
-        (texture, tried) = (default, false);
+        texture = default;
     }
 }
