@@ -52,6 +52,13 @@ public sealed class Painter
     public void Draw(Picture picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null) =>
         Part(picture, Vector2.Zero, Vector2.One, centre, size, degrees, tint ?? Colour.White);
 
+    /// <summary>The picture of that name, or nothing where there is none.</summary>
+    public void Draw(string picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null)
+    {
+        if (Pictures.Find(picture) is { } found)
+            Draw(found, centre, size, degrees, tint);
+    }
+
     /// <summary>A part of a picture; the corners are given in 0..1 from its upper left.</summary>
     public void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour tint) =>
         Part(picture, from, to, centre, size, degrees, tint, tint);

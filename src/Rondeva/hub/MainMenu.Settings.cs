@@ -19,6 +19,10 @@ public sealed partial class MainMenu
     /// <summary>Time until the gate opens, in half seconds.</summary>
     public static readonly Option countdownTime = new("countdownTime", 6, 1, 12);
 
+    // The rules of the player's own online room.
+    public static readonly Option multiplayerBattlePoints = new("multiplayerBattlePoints", 5, 1, 10);
+    public static readonly Option multiplayerCountdownTime = new("multiplayerCountdownTime", 6, 1, 12);
+
     /// <summary>1..5 a built-in theme, 101..103 one of the player's own.</summary>
     public static readonly Option currenttheme = new("currenttheme", 1);
 

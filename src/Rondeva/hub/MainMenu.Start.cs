@@ -17,7 +17,12 @@ public sealed partial class MainMenu
 
     void GetInfo()
     {
-        foreach (var option in new[] { isTrail, isEyes, isCountdown, currenttheme, countdownTime, randomCountries, randomStates, randomColors, footballHomeAway, footballTwoTimes, wcTwoTimes })
+        Option[] options =
+        [
+            isTrail, isEyes, isCountdown, currenttheme, countdownTime, multiplayerBattlePoints, multiplayerCountdownTime,
+            randomCountries, randomStates, randomColors, footballHomeAway, footballTwoTimes, wcTwoTimes,
+        ];
+        foreach (var option in options)
             option.Keep();
         foreach (var key in wins)
             Settings.Set(key, Settings.GetInt(key));

@@ -31,7 +31,7 @@ static class LeagueScene
                     .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
                 new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
                     .Follows(it => it.Shown = !driver.IsLastRound),
-                new Button("BackButton", "Back", "icon_back") { At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
+                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
                     .Follows(it => it.Shown = driver.IsLastRound),
             },
         };

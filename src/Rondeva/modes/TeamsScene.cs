@@ -27,8 +27,8 @@ static class TeamsScene
         {
             new Shade { Colour = Theme.Current.Ground },
             new Ground(),
-            new Button("MenuClick", icon: "icon_home") { At = new(-600, 1180), Size = new(128), Pressed = { controls.MenuClick } }.Follows(it => it.Shown = !driver.IsOver),
-            new Button("BackButton", icon: "icon_back") { At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
+            new Button("MenuClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { controls.MenuClick } }.Follows(it => it.Shown = !driver.IsOver),
+            new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
             new Label("YourTeamText") { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
                 .Follows(it => it.Text = driver.Field.Any(slot => slot.Team == 1) ? TeamData.TeamNames[0] : "Teams"),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>

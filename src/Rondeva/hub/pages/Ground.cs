@@ -20,7 +20,6 @@ sealed class Ground : Control
     {
         cover += ((IsOpen ? 0.15f : 0.9f) - cover) * Math.Min(1, Clock.RealDelta * 8);
         painter.Box(Position, Size, Look.Ground.Fade(cover));
-        if (Pictures.Find("ui_glow") is { } glow)
-            painter.Draw(glow, new(0, 1100), new(3200, 2600), 0, Look.Ground.Lighter(0.5f).Fade(0.3f));
+        painter.Draw("ui_glow", new(0, 1100), new(3200, 2600), 0, Look.Ground.Lighter(0.5f).Fade(0.3f));
     }
 }

@@ -22,8 +22,8 @@ sealed class Marble(string name = "", Action? pressed = null) : Tile(name, press
         var size = Size * WorldScale * (1 + 0.08f * Glow);
         var sway = IsAlive ? MathF.Sin((float)(Clock.RealNow % 1000) * 1.4f) : 0;
         var at = Position + new System.Numerics.Vector2(sway * size.X * 0.06f, 0);
-        if (Ring is { } colour && Pictures.Find("ui_circle") is { } circle)
-            painter.Draw(circle, at, size * 1.1f, 0, colour);
+        if (Ring is { } colour)
+            painter.Draw("ui_circle", at, size * 1.1f, 0, colour);
         painter.Marble(skin, eyes, at, size.X, Rotation - sway * 7);
     }
 }

@@ -54,6 +54,7 @@ static class Pieces
     /// <summary>Turns the pages of a list; not seen while there is only one.</summary>
     public static Group Turner(string previous, string next, Func<int> page, Func<int> last, Action<int> turn) => new()
     {
+        At = new(0, -1120),
         Children =
         {
             new Button(previous, icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }

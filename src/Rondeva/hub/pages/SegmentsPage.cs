@@ -14,7 +14,7 @@ static class SegmentsPage
             Children =
             {
                 Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.Page, () => Array.FindLastIndex(SegmentPicker.Pages, IsOpen) + 1, turned => picker.Page = turned).Follows(it => it.At = new(0, -1120)),
+                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.Page, () => Array.FindLastIndex(SegmentPicker.Pages, IsOpen) + 1, turned => picker.Page = turned),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));

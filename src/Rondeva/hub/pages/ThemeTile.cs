@@ -16,14 +16,12 @@ sealed class ThemeTile(string name, Action? pressed, Func<Theme?> shown) : Tile(
         painter.Round(Position, Size - new Vector2(IsSelected ? 0 : 12), Look.Corner - 6, (theme?.Ground ?? Look.Field).Lighter(0.06f * Glow));
         if (theme is not { } colours)
         {
-            if (Pictures.Find("icon_plus") is { } plus)
-                painter.Draw(plus, Position, new(112), 0, Look.SoftText);
+            painter.Draw("icon_plus", Position, new(112), 0, Look.SoftText);
             return;
         }
         Slope(painter, new(-110, 66), -0.2f, colours.Obstacles);
         Slope(painter, new(110, -96), 0.2f, colours.Obstacles);
-        if (Pictures.Find("skin401") is { } marble)
-            painter.Draw(marble, Position + new Vector2(-90 + 10 * Glow, 112), new(76));
+        painter.Draw("skin401", Position + new Vector2(-90 + 10 * Glow, 112), new(76));
     }
 
     void Slope(Painter painter, Vector2 at, float rise, Colour colour) =>

@@ -18,8 +18,7 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
         if (Track == 0)
         {
             painter.Round(Position, Size, 14, Look.Field);
-            if (Pictures.Find("track_plus") is { } plus)
-                painter.Draw(plus, Position, new(112 + 12 * Glow));
+            painter.Draw("track_plus", Position, new(112 + 12 * Glow));
         }
         else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
         {

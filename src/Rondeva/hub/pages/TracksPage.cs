@@ -17,7 +17,7 @@ static class TracksPage
                 Pieces.Header("Tracks", "PlayClick", menu.PlayClick),
                 Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => SegmentPicker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
                 list,
-                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => SegmentPicker.LastLevelPage, page => picker.LevelPage = page).Follows(it => it.At = new(0, -1120)),
+                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => SegmentPicker.LastLevelPage, page => picker.LevelPage = page),
             },
         };
     }

@@ -67,7 +67,7 @@ sealed class Counter : Control
         var wide = painter.Measure(text.Text, text.Height) + 56;
         var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
         text.At = text.At with { X = Math.Clamp(text.At.X, -reach, reach) };
-        painter.Pill(text.At, wide, IsRefusing ? Look.Danger : Look.Text);
+        painter.Round(text.At, new(wide, 62), Look.Corner, IsRefusing ? Look.Danger : Look.Text);
     }
 
     static void DrawCost(Painter painter, int price, float part) =>
@@ -81,7 +81,7 @@ sealed class Counter : Control
         {
             var part = (passed - emerald * 0.08f) / Flight;
             if (part is > 0 and < 1)
-                painter.Put("emerald", Vector2.Lerp(balance, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), 80, Colour.White);
+                painter.Draw("emerald", Vector2.Lerp(balance, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), new(80));
         }
         var burst = (passed - Flight) / Burst;
         if (burst is <= 0 or >= 1)
@@ -89,7 +89,7 @@ sealed class Counter : Control
         for (var spark = 0; spark < Sparks; spark++)
         {
             var way = new Vector2(MathF.Cos(spark * MathF.Tau / Sparks), MathF.Sin(spark * MathF.Tau / Sparks));
-            painter.Put("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), 64 * (1 - burst), Look.Gold);
+            painter.Draw("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), new(64 * (1 - burst)), 0, Look.Gold);
         }
     }
 }

@@ -28,7 +28,7 @@ sealed class DressedMarble(string name = "") : Control(name)
         DrawTrail(painter, now, wide * 0.34f);
         var at = Place(now, 0);
         var lean = (Position.X - at.X) / Way.X * 12;
-        painter.Put("ui_glow", at - new Vector2(0, wide * 0.09f), wide * 1.2f, Colour.Black.Fade(0.45f));
+        painter.Draw("ui_glow", at - new Vector2(0, wide * 0.09f), new(wide * 1.2f), 0, Colour.Black.Fade(0.45f));
         painter.Marble(MainSkins.currentmarbleid, MainSkins.currenteyeid, at, wide, lean);
     }
 

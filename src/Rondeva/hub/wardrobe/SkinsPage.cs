@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 
 namespace Rondeva.Hub;
 
@@ -71,23 +72,13 @@ static class SkinsPage
                 At = new((place % Columns - Columns / 2) * Pitch, 436 - place / Columns * Pitch), Size = new(Pitch - 24),
             }.Follows(it => it.Shown = item.IsThere)).ToList();
             wares.AddRange(onPage);
-            var group = new Group($"{pages}{page}UI") { Children = { Pager(pages, shelf, page) } };
+            var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
             group.Children.AddRange(onPage);
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
         }
 
-        Group Pager(string pages, Shelf shelf, int page)
-        {
-            var pager = new Group { At = new(0, -1130), Children = { new Panel { Size = new(260, 112), Children = { new Label("", $"{page - shelf.FirstPage + 1} / {shelf.PageCount}") } } } };
-            if (page > shelf.FirstPage)
-                pager.Children.Add(Arrow(page - 1, "icon_back", -240));
-            if (page < shelf.LastPage)
-                pager.Children.Add(Arrow(page + 1, "icon_next", 240));
-            return pager.Follows(it => it.Shown = shelf.HasMoreThan(page));
-
-            Button Arrow(int to, string icon, float x) =>
-                new($"Go{pages}{to}", icon: icon) { At = new(x, 0), Size = new(160, 128), Pressed = { () => skins.GoPage(shelf, to) } };
-        }
+        Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner($"Go{pages}{page - 1}", $"Go{pages}{page + 1}",
+            () => page - shelf.FirstPage + 1, () => shelf.HasMoreThan(page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab))
             .Follows(it => Place(it, -375, tab, MainSkins.IsFinished ? [.. Enumerable.Range(0, 3).Where(other => other != MainSkins.isChoose)] : []));

@@ -54,14 +54,14 @@ public sealed class Ware : Control
         var wide = Wide * (1 + grown) * Motions.Spring(part);
         var at = Position + new Vector2(shaken, 14);
         if (IsWorn)
-            painter.Put("ui_glow", at, wide * 1.5f, Look.Emerald);
-        painter.Put("ui_glow", at - new Vector2(0, wide * 0.1f), wide * 1.24f, Colour.Black.Fade(0.5f));
+            painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
+        painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
         painter.Marble(item.IsEyes ? MainSkins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, shaken);
         if (IsWorn)
         {
-            painter.Put("ui_circlering", at, wide * 1.13f, Look.Emerald);
-            painter.Put("ui_circle", at + new Vector2(76, -76), 68, Look.Emerald);
-            painter.Put("icon_check", at + new Vector2(76, -76), 44, Look.Text);
+            painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);
+            painter.Draw("ui_circle", at + new Vector2(76, -76), new(68), 0, Look.Emerald);
+            painter.Draw("icon_check", at + new Vector2(76, -76), new(44), 0, Look.Text);
         }
         else if (IsLocked && part == 1)
             DrawPrice(painter, at - new Vector2(0, 118));
@@ -69,26 +69,9 @@ public sealed class Ware : Control
 
     void DrawPrice(Painter painter, Vector2 at)
     {
-        painter.Pill(at, 158, Look.Field);
-        painter.Put("icon_lock", at - new Vector2(46, 0), 44, Look.SoftText);
+        painter.Round(at, new(158, 62), Look.Corner, Look.Field);
+        painter.Draw("icon_lock", at - new Vector2(46, 0), new(44), 0, Look.SoftText);
         painter.Text($"{item.Price}", at, Look.Small, Look.Text);
-        painter.Put("emerald", at + new Vector2(44, 0), 46, Colour.White);
-    }
-}
-
-static class Badges
-{
-    public static void Put(this Painter painter, string picture, Vector2 at, float wide, Colour tint)
-    {
-        if (Pictures.Find(picture) is { } found)
-            painter.Draw(found, at, new(wide), 0, tint);
-    }
-
-    /// <summary>The ground of a small text.</summary>
-    public static void Pill(this Painter painter, Vector2 at, float wide, Colour colour)
-    {
-        const float high = Look.Small * 1.4f;
-        if (Pictures.Find("ui_round") is { } round)
-            painter.Frame(round, at, new(wide, high), high / 2, colour);
+        painter.Draw("emerald", at + new Vector2(44, 0), new(46));
     }
 }
