@@ -22,16 +22,17 @@ public enum Page
 /// <summary>The hub: the first screen, and the one that every race returns to.</summary>
 public sealed partial class MainMenu : Component
 {
+    /// <summary>Where the wardrobe leads back to.</summary>
+    Page dressedFrom;
+
     /// <summary>The one page that is seen. The pages look here, so none is ever left open behind another.</summary>
     public Page Page { get; set; }
 
     /// <summary>The mode that the pages work on.</summary>
     public static Mode Mode => Mode.Of(modeIndex) ?? Mode.Elimination;
 
-    /// <summary>What the player's marble wears in that mode; in the World Cup it is the nation's.</summary>
-    public static int OwnSkin => Mode.Shown?.Skin ?? Nations.Skin;
-
-    public static int OwnEyes => Mode.Shown?.Eyes ?? 0;
+    /// <summary>The marble that stands for the player. In the World Cup, where a nation plays, it is the one of the first mode.</summary>
+    public static Slot Own => Mode.Shown ?? Mode.Elimination.Shown!;
 
     /// <summary>Whether the mode's race has been built yet.</summary>
     public static bool CanRace => Scenes.IsKnown(Mode.Scene);
@@ -91,10 +92,10 @@ public sealed partial class MainMenu : Component
     public void PickMarble()
     {
         MainSkins.firstskin = 0;
-        Page = Page.Skins;
+        (dressedFrom, Page) = (Page, Page.Skins);
     }
 
-    public void BackMarble() => Page = Page.Marbles;
+    public void BackMarble() => Page = dressedFrom;
 
     public void SpectatorClick() => Mode.Spectator.FlipFlag();
 

@@ -41,9 +41,10 @@ sealed class MarblesScreen(MainMenu menu) : Component
     }
 
     /// <summary>Takes a marble to the wardrobe.</summary>
-    void MarbleID(Slot slot)
+    public void MarbleID(Slot slot)
     {
-        (MainSkins.pickedmarbleid, MainSkins.pickedmode) = (LineUp.NumberOf(MainMenu.modeIndex, slot), MainMenu.modeIndex);
+        var mode = Mode.All.First(mode => mode.LineUp?.Slots.Contains(slot) == true).Index;
+        (MainSkins.pickedmarbleid, MainSkins.pickedmode) = (LineUp.NumberOf(mode, slot), mode);
         menu.PickMarble();
         menu.Skins.Open();
     }

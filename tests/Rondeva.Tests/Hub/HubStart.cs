@@ -51,6 +51,23 @@ public sealed class HubStart : IDisposable
     }
 
     [Fact]
+    public void Escape_leads_back_the_way_that_the_player_came()
+    {
+        var menu = Open();
+        menu.PlayClick();
+        menu.MarblesClick();
+        menu.PickMarble();
+
+        foreach (var page in new[] { Page.Marbles, Page.Modes, Page.Home, Page.Home })
+        {
+            Game.Frame(0.02f);
+            Keys.Type(Keys.Escape);
+            Game.Frame(0.02f);
+            Assert.Equal(page, menu.Page);
+        }
+    }
+
+    [Fact]
     public void A_chosen_trail_outlives_the_races()
     {
         Open();

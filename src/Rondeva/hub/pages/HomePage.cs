@@ -12,18 +12,11 @@ static class HomePage
             new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
             new Title { At = new(0, 850) },
             new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
-            new Marble("ShowSkinMy") { At = new(0, 60), Size = new(780, 780), IsAlive = true }.Follows(Welcome),
+            Pieces.Own(menu, new(0, 60), 780, true),
             new Button("PlayClick", "PLAY", "icon_play")
             {
                 At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },
             },
         },
     };
-
-    /// <summary>A marble of the player's own, also after a World Cup, where a nation plays.</summary>
-    static void Welcome(Marble marble)
-    {
-        var slot = MainMenu.Mode.Shown ?? Mode.Elimination.Shown!;
-        marble.Wear(slot.Skin, slot.Eyes);
-    }
 }

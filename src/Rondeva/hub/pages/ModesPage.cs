@@ -23,7 +23,12 @@ static class ModesPage
                     At = new(0, 190), Size = new(1312, 360),
                     Children =
                     {
-                        new Marble("ShowSkinMy") { At = new(-430, 0), Size = new(280, 280) }.Follows(it => it.Wear(MainMenu.OwnSkin, MainMenu.OwnEyes)),
+                        Pieces.Own(menu, new(-430, 0), 280).Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
+                        new Marble("Nation", menu.MarblesClick) { At = new(-430, 0), Size = new(280) }.Follows(it =>
+                        {
+                            it.Shown = MainMenu.Mode == Mode.WorldCup;
+                            it.Wear(Nations.Skin);
+                        }),
                         new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = MainMenu.Mode.Summary),
                     },
                 },

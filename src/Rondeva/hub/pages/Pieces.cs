@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Hub.Pages;
@@ -19,6 +20,17 @@ static class Pieces
             new Label("", title) { Height = Look.Heading, OnGround = true },
         },
     };
+
+    /// <summary>The player's marble, and the way to the wardrobe.</summary>
+    public static Marble Own(MainMenu menu, Vector2 at, float size, bool isAlive = false)
+    {
+        void Dress() => menu.Marbles.MarbleID(MainMenu.Own);
+        return new Marble("ShowSkinMy", Dress)
+        {
+            At = at, Size = new(size), IsAlive = isAlive,
+            Children = { new Button("Dress", icon: "icon_paint") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { Dress } } },
+        }.Follows(it => it.Wear(MainMenu.Own.Skin, MainMenu.Own.Eyes));
+    }
 
     /// <summary>A number that can be typed, and stepped by one.</summary>
     public static Group Amount(string name, string inputName, string title, Func<Option> option, Action? changed = null)
