@@ -25,6 +25,9 @@ public static class Pointer
     /// <summary>The press began on a control, so the world shall not react to it.</summary>
     public static bool IsOnControl { get; private set; }
 
+    /// <summary>Since it went down it has gone as far as a swipe, so letting it go is no press.</summary>
+    public static bool HasSwept { get; private set; }
+
     /// <summary>The place in the world under the pointer.</summary>
     public static Vector2 InWorld
     {
@@ -66,8 +69,9 @@ public static class Pointer
             IsOnControl = scene.Controls.At(At) is not null;
             mayBeSwipe = !IsOnControl;
         }
+        HasSwept = (HasSwept && !IsDown) || ((IsHeld || IsUp) && Vector2.Distance(pressedAt, At) >= SwipeLength);
         scene.Controls.Frame();
-        if (mayBeSwipe && Vector2.Distance(pressedAt, At) >= SwipeLength)
+        if (mayBeSwipe && HasSwept)
         {
             mayBeSwipe = false;
             Swipe(scene, Direction(At - pressedAt));

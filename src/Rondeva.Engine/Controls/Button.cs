@@ -42,7 +42,7 @@ public sealed class Button : Control
 
     public override void Released(bool onControl)
     {
-        if (onControl)
+        if (onControl && !Pointer.HasSwept)
             Press();
     }
 

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>A ring that spreads and fades where something has happened.</summary>
+/// <summary>A ring that spreads and fades where something has happened, also while the race stands still at its end.</summary>
 public sealed class Burst(Colour colour, float from, float to) : Visual
 {
     const float Length = 0.4f;
@@ -15,7 +15,7 @@ public sealed class Burst(Colour colour, float from, float to) : Visual
 
     public override void Frame()
     {
-        passed += Clock.Delta;
+        passed += Clock.RealDelta;
         if (passed >= Length)
             Node.Remove();
     }

@@ -10,6 +10,9 @@ public enum View
     Race,
     Pause,
 
+    /// <summary>Nothing but the track, for the moment in which a race has ended.</summary>
+    Finish,
+
     /// <summary>Standings, or the choice of a marble.</summary>
     Info,
     End,

@@ -10,11 +10,13 @@ namespace Rondeva.Race;
 public abstract class RaceDriver : TrackRace
 {
     const float EmeraldStep = 0.0125f;
+    const float PhotoFinish = 0.6f;
 
     readonly List<MarbleScript> marbles = [];
     Starter? gate;
     int currentLevel;
     bool hasEnded;
+    double endedAt;
 
     protected abstract Mode Mode { get; }
 
@@ -118,6 +120,15 @@ public abstract class RaceDriver : TrackRace
         if (hasEnded || marbles.Count == 0 || finishedmarbles < maximum)
             return;
         hasEnded = true;
+        endedAt = Clock.RealNow;
+        Controls.Stop(View.Finish);
+    }
+
+    /// <summary>After a race everything stands still for a moment, so that all see who has made it.</summary>
+    public override void Frame()
+    {
+        if (Controls.View != View.Finish || Clock.RealNow - endedAt < PhotoFinish)
+            return;
         Controls.Stop(View.End);
         EndRace();
     }

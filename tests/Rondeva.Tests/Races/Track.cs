@@ -44,6 +44,14 @@ sealed class Track : IDisposable
             Drop(number, TrackRace.finishCamera.Y - Camera.HalfHeight + 0.15f);
             Run(0.2f);
         }
+        SeeTheEnd();
+    }
+
+    /// <summary>Waits while a race that has just ended stands still.</summary>
+    static void SeeTheEnd()
+    {
+        while (Scenes.Current.Find<RaceControls>()?.View == View.Finish)
+            Run(0.02f);
     }
 
     /// <summary>Takes a marble out of the gate, and out of its turning.</summary>
@@ -60,6 +68,7 @@ sealed class Track : IDisposable
         Assert.True(Scenes.Find(button)!.Visible, $"{button} is hidden");
         ((Control)Scenes.Find(button)!).Released(true);
         Run(0.1f);
+        SeeTheEnd();
     }
 
     public static void Tap()
