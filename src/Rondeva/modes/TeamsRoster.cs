@@ -5,7 +5,7 @@ using Rondeva.Hub.Pages;
 namespace Rondeva.Modes;
 
 /// <summary>Shows the player's marbles that are still in the race, and how many the other teams have.</summary>
-sealed class TeamsRoster(TeamsCommand driver) : Component
+sealed class TeamsRoster(TeamsCommand driver)
 {
     const int Columns = 2;
     const float Cell = 666;
@@ -14,13 +14,13 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
     IReadOnlyList<Slot> drawn = [];
     bool canPick;
 
-    public override void Frame()
+    public void Fill(Group page)
     {
         var wanted = !MainMenu.spectator && !driver.IsOver;
         if (drawn == driver.Field && canPick == wanted)
             return;
         (drawn, canPick) = (driver.Field, wanted);
-        Node.Children.Clear();
+        page.Children.Clear();
         // Only who watches has a button below.
         var bottom = canPick || driver.IsOver ? -1190 : -1000;
         int teams = Mode.TeamCount;
@@ -31,13 +31,13 @@ sealed class TeamsRoster(TeamsCommand driver) : Component
         foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
         {
             marble.Ring = TeamColours.Of(slot.Team);
-            Node.Children.Add(marble);
+            page.Children.Add(marble);
         }
         for (var place = 0; place < teams; place++)
         {
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
-            Node.Children.Add(plate);
+            page.Children.Add(plate);
         }
     }
 

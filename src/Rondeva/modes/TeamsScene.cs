@@ -36,7 +36,7 @@ static class TeamsScene
                 it.Text = driver.IsFirstRace ? "Who will you steer?" : $"{driver.Through(1)} are through. Who will you steer?";
                 it.Shown = !MainMenu.spectator && !driver.IsOver;
             }),
-            new Group("Teams1MarblesList") { Parts = { new TeamsRoster(driver) } },
+            new Group("Teams1MarblesList").Follows(new TeamsRoster(driver).Fill),
             new Button("SelectButton", icon: "icon_next") { At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { driver.SelectMarbleClick } }.Follows(it =>
             {
                 it.Text = driver.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE";
