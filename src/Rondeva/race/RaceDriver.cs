@@ -10,7 +10,6 @@ namespace Rondeva.Race;
 public abstract class RaceDriver : TrackRace
 {
     const float EmeraldStep = 0.0125f;
-    const float PhotoFinish = 0.6f;
 
     readonly List<MarbleScript> marbles = [];
     Starter? gate;
@@ -124,10 +123,10 @@ public abstract class RaceDriver : TrackRace
         Controls.Stop(View.Finish);
     }
 
-    /// <summary>After a race everything stands still for a moment, so that all see who has made it.</summary>
+    /// <summary>After a race everything stands still until the last one through has been seen.</summary>
     public override void Frame()
     {
-        if (Controls.View != View.Finish || Clock.RealNow - endedAt < PhotoFinish)
+        if (Controls.View != View.Finish || Clock.RealNow - endedAt < Arrival.Length)
             return;
         Controls.Stop(View.End);
         EndRace();

@@ -76,11 +76,15 @@ public class TrackRace : Contest
         marble.Node.At = finishPosition;
         if (finished[marble.Number])
             return;
-        Burst.At(place, marble.Trail);
         finished[marble.Number] = true;
         finishedmarbles++;
-        if (marble.Node.Get<MoveOnSwipe>() is not null && finishedmarbles <= maximum)
+        Burst.At(place, marble.Trail);
+        var isOwn = marble.Node.Get<MoveOnSwipe>() is not null;
+        if (isOwn && finishedmarbles <= maximum)
             MoveOnSwipe.hasPlayerFinished = true;
+        // A whole field would hide the line behind its faces.
+        if (isOwn || finishedmarbles == 1 || finishedmarbles == maximum)
+            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble, finishedmarbles) { Layer = 21 } } });
         Finished(marble);
     }
 
