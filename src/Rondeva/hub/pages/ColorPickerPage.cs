@@ -19,17 +19,11 @@ static class ColorPickerPage
                 new Button("ColorPickerExit", "DONE") { At = new(336, -960), Size = new(640, 176), Colour = Look.Emerald, Pressed = { picker.Exit } },
             },
         };
-        page.Children.AddRange(Theme.Channels.Select((channel, place) => Channel(picker, channel, 10 - place * 260)));
+        page.Children.AddRange(Theme.Channels.Select((channel, place) => new Panel
+        {
+            At = new(0, 10 - place * 260), Size = new(Pieces.Width, 230),
+            Children = { Pieces.Channel(channel[..1], 1, () => picker[channel], value => picker[channel] = value) },
+        }));
         return page;
     }
-
-    static Panel Channel(ThemePicker picker, string channel, float y) => new()
-    {
-        At = new(0, y), Size = new(Pieces.Width, 230),
-        Children =
-        {
-            new Label($"Text{channel[0]}") { At = new(-590, 0), Align = Align.Left }.Follows(it => it.Text = $"{channel[0]}: {picker[channel] * 255:0}"),
-            new Slider($"Slider{channel[0]}") { At = new(150, 0), Size = new(960, 120), Changed = { value => picker[channel] = value } }.Follows(it => it.SetSilently(picker[channel])),
-        },
-    };
 }

@@ -60,6 +60,20 @@ static class Pieces
         };
     }
 
+    /// <summary>Mixes one channel of a colour: "R", "G" or "B".</summary>
+    public static Group Channel(string name, float most, Func<float> read, Action<float> mix) => new()
+    {
+        Children =
+        {
+            new Label("Text" + name) { At = new(-595, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {read() / most * 255:0}"),
+            new Slider("Slider" + name)
+            {
+                At = new(145, 0), Size = new(980, 120), Maximum = most, IsWhole = most > 1, Changed = { mix },
+                Colour = name switch { "R" => Look.Danger, "G" => Look.Emerald, _ => Look.Calm },
+            }.Follows(it => it.SetSilently(read())),
+        },
+    };
+
     /// <summary>Shows what is set, except while the player types something else.</summary>
     public static TextField Reads(this TextField field, Func<string> text) => field.Follows(it => it.Text = it.IsTyped ? it.Text : text());
 

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 
 namespace Rondeva.Hub;
 
@@ -15,23 +16,17 @@ static class MainTrailColorPicker
                 At = new(0, 190), Size = new(1280, 680), Colour = Look.Field, HasShadow = false,
                 Children = { new DressedMarble { Size = new(220), Way = new(430, 170), Speed = 1.7f } },
             },
-            Channel("R", -290, Look.Danger, colour => colour.R, value => MainSkins.currenttrail with { R = value }),
-            Channel("G", -460, Look.Emerald, colour => colour.G, value => MainSkins.currenttrail with { G = value }),
-            Channel("B", -630, Look.Calm, colour => colour.B, value => MainSkins.currenttrail with { B = value }),
+            Channel("R", -290, colour => colour.R, value => MainSkins.currenttrail with { R = value }),
+            Channel("G", -460, colour => colour.G, value => MainSkins.currenttrail with { G = value }),
+            Channel("B", -630, colour => colour.B, value => MainSkins.currenttrail with { B = value }),
             new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -870), Size = new(640, 140), Pressed = { () => MainSkins.Trail(Looks.TrailOf(MainSkins.currentmarbleid)) } },
         },
     };
 
-    static Group Channel(string name, float y, Colour colour, Func<Colour, byte> read, Func<byte, Colour> mix) => new()
+    static Group Channel(string name, float y, Func<Colour, byte> read, Func<byte, Colour> mix)
     {
-        At = new(0, y),
-        Children =
-        {
-            new Label("Text" + name) { At = new(-600, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {read(MainSkins.currenttrail)}"),
-            new Slider("Slider" + name)
-            {
-                At = new(140, 0), Size = new(1000, 120), Maximum = 255, IsWhole = true, Colour = colour, Changed = { value => MainSkins.Trail(mix((byte)value)) },
-            }.Follows(it => it.SetSilently(read(MainSkins.currenttrail))),
-        },
-    };
+        var channel = Pieces.Channel(name, 255, () => read(MainSkins.currenttrail), value => MainSkins.Trail(mix((byte)value)));
+        channel.At = new(0, y);
+        return channel;
+    }
 }
