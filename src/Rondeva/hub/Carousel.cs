@@ -17,6 +17,9 @@ sealed class Carousel : Component
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;
 
+    /// <summary>The pointer has turned the ring already, so letting it go is no press.</summary>
+    bool isSwiped;
+
     /// <summary>The mode that the pictures were put in order for.</summary>
     int ordered = -1;
 
@@ -42,7 +45,11 @@ sealed class Carousel : Component
 
     public void ModePreviousClick() => Turn(-1);
 
-    public override void Swiped(string direction) => Turn(direction.Contains("Right") ? -1 : 1);
+    public override void Swiped(string direction)
+    {
+        isSwiped = true;
+        Turn(direction.Contains("Right") ? -1 : 1);
+    }
 
     void Turn(int by)
     {
@@ -57,7 +64,8 @@ sealed class Carousel : Component
 
     public override void Frame()
     {
-        if (Pointer.IsUp && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
+        isSwiped &= !Pointer.IsDown;
+        if (Pointer.IsUp && !isSwiped && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
             Turn(tiles[Around(Chosen + 1)].Contains(Pointer.At) ? 1 : tiles[Around(Chosen - 1)].Contains(Pointer.At) ? -1 : 0);
         left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Clock.Delta / TurnTime);
         Place();

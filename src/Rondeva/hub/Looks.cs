@@ -37,6 +37,9 @@ public static class Looks
 
     public static bool IsCustom(int skin) => skin is >= FirstCustom and < FirstCustom + Customs;
 
+    /// <summary>The player has made the picture of that skin, and kept it.</summary>
+    public static bool IsMade(int custom) => Settings.GetInt($"iscustomskin{custom - FirstCustom + 1}") == 2;
+
     /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
     public static Picture? PictureOf(int skin) => IsCustom(skin) ? Pictures.FromFile(CustomFile(skin - FirstCustom + 1)) : Pictures.Find("skin" + skin);
 

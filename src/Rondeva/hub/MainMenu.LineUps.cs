@@ -59,7 +59,7 @@ public sealed partial class MainMenu
     {
         foreach (var lineUp in LineUps)
         {
-            var bare = lineUp.Slots.Where(slot => Looks.IsCustom(slot.Skin) && Settings.GetInt($"iscustomskin{slot.Skin - Looks.FirstCustom + 1}") != 2).ToList();
+            var bare = lineUp.Slots.Where(slot => Looks.IsCustom(slot.Skin) && !Looks.IsMade(slot.Skin)).ToList();
             foreach (var slot in bare)
                 slot.Skin = 0;
             Deal(lineUp, bare.Where(slot => !slot.IsOwn));

@@ -5,11 +5,8 @@ namespace Rondeva.Hub;
 /// <summary>Something that a marble can wear. Without a key it is free.</summary>
 public sealed record Item(int Number, string Name, bool IsEyes = false, int Price = 0, string? BoughtKey = null)
 {
-    /// <summary>2 once a picture of the player's own has been made.</summary>
-    public string? MadeKey { get; init; }
-
     /// <summary>The player's own pictures don't go online.</summary>
-    public bool IsThere => MadeKey is null || !MainMenu.isMultiplayer && Settings.GetInt(MadeKey) == 2;
+    public bool IsThere => !Looks.IsCustom(Number) || !MainMenu.isMultiplayer && Looks.IsMade(Number);
 
     public bool IsOwned => BoughtKey is null || Settings.GetInt(BoughtKey) == 1;
 }
@@ -49,7 +46,7 @@ public static class Catalogue
     public static readonly Shelf Colors = Skins(Family.Color, "Colors", States.LastPage + 1);
 
     public static readonly Shelf Custom = new("My marbles", Colors.LastPage + 1,
-        [.. Enumerable.Range(1, Looks.Customs).Select(slot => new Item(Looks.FirstCustom + slot - 1, $"My marble {slot}") { MadeKey = $"iscustomskin{slot}" })]);
+        [.. Enumerable.Range(1, Looks.Customs).Select(slot => new Item(Looks.FirstCustom + slot - 1, $"My marble {slot}"))]);
 
     /// <summary>The first pair comes with the game.</summary>
     public static readonly Shelf Eyes = new("Eyes", 1,
