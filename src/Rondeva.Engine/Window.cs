@@ -175,7 +175,7 @@ public static class Window
     /// <summary>Covers what lies beside the stage in a window of another shape.</summary>
     static void Edges(this Painter painter, Vector2 canvas, Colour colour)
     {
-        const float far = 4000;
+        const float far = 20000;
         foreach (var side in new[] { -1, 1 })
         {
             painter.Box(new(side * (canvas.X + far) / 2, 0), new(far, 3 * far), colour);
