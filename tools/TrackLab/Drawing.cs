@@ -91,8 +91,10 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
     void Disc(Vector2 centre, float radius, Colour colour)
     {
         paint.Style = SKPaintStyle.Fill;
-        paint.Color = Of(colour.Darker(0.15f));
+        paint.Color = Of(colour.A < 255 ? colour : colour.Darker(0.15f));
         canvas.DrawCircle(At(centre), radius * scale, paint);
+        if (colour.A < 255)
+            return;
         paint.Color = Of(colour.Lighter(0.1f));
         canvas.DrawCircle(At(centre + light * radius * 0.12f), radius * scale * 0.84f, paint);
     }

@@ -18,7 +18,8 @@ public static class Walls
         Parts =
         {
             new Body(Side(1), Side(-1)),
-            new Form { Rim = 0 },
+            // In front of floors and doors that slide into them.
+            new Form { Rim = 0, Layer = 2 },
             new ObstacleColors(),
         },
     });
