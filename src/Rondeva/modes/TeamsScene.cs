@@ -18,7 +18,7 @@ static class TeamsScene
     static Group Standing(RaceControls controls, TeamsCommand driver) => new Group("ScoreUI")
     {
         Parts = { new TeamsStanding(driver) },
-    }.Follows(it => it.Shown = controls.View == View.Race);
+    }.Follows(it => it.Shown = controls.View is View.Race or View.Finish);
 
     /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>
     static Group Roster(RaceControls controls, TeamsCommand driver) => new Group("InfoUI")
