@@ -21,6 +21,7 @@ sheets.Add("eyes", Baked.BallDrawings("eyes"));
 sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
 sheets.WriteList();
 
-foreach (string file in Directory.EnumerateFiles(Art.Pictures(), "*.png", SearchOption.AllDirectories))
+// The other folders hold pictures that aren't made here.
+foreach (string file in Directory.EnumerateFiles(Art.Pictures(), "*.png").Concat(Directory.EnumerateFiles(Art.Pictures("large"), "*.png")))
     if (File.GetLastWriteTimeUtc(file) < begun)
         File.Delete(file);

@@ -28,7 +28,7 @@ static class Pieces
         return new Marble("ShowSkinMy", Dress)
         {
             At = at, Size = new(size), IsAlive = isAlive,
-            Children = { new Button("Dress", icon: "icon_paint") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { Dress } } },
+            Children = { new Button("Dress", icon: "icon_dress") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { Dress } } },
         }.Follows(it => it.Wear(MainMenu.Own.Skin, MainMenu.Own.Eyes));
     }
 
