@@ -29,9 +29,9 @@ public sealed class CameraCommand : Component
             if (MoveOnSwipe.Marble is { } marble)
                 Glide(marble.At.Y, 0.2f, 0.1f);
         }
-        else if (MainMenu.spectator && !wasMoved && Contest.Current is RaceDriver race)
+        else if (!wasMoved && Contest.Current is RaceDriver race)
         {
-            // Until a watcher takes the view, it goes down with the first marble and waits for the others at the finish.
+            // Until someone takes the view, it goes down with the first marble and waits for the others at the finish.
             Glide(Math.Min(Node.At.Y, race.Front), 0.08f, 0);
         }
     }

@@ -20,7 +20,7 @@ public static class Walls
             new Body(Side(1), Side(-1)),
             // In front of floors and doors that slide into them.
             new Form { Rim = 0, Layer = 2 },
-            new ObstacleColors(),
+            new ObstacleColors { Dimmer = 0.5f },
         },
     });
 

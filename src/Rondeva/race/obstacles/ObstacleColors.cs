@@ -8,6 +8,9 @@ public sealed class ObstacleColors : Component
     /// <summary>Moving parts stand out against the rest.</summary>
     public float Lighter { get; init; }
 
+    /// <summary>How much of the ground's colour is in it. What only frames the track steps back.</summary>
+    public float Dimmer { get; init; }
+
     /// <summary>Less than 1 for pictures behind the marbles.</summary>
     public float Cover { get; init; } = 1;
 
@@ -19,7 +22,7 @@ public sealed class ObstacleColors : Component
 
     public void Tint(Colour colour)
     {
-        colour = colour.Lighter(Lighter).Fade(Cover);
+        colour = colour.Lighter(Lighter).Mix(Scene.Camera.Background, Dimmer).Fade(Cover);
         if (Node.Get<Form>() is { } form)
             form.Colour = colour;
         else if (Node.Get<Sprite>() is { } sprite)
