@@ -25,7 +25,8 @@ static class TrackPictures
             for (var i = 0; i < tracks.Length; i++)
             {
                 Field.Open([tracks[i]], marbles, seed);
-                Field.Run(seconds);
+                // Without marbles, the first moment: doors are closed, and everything stands where its author put it.
+                Field.Run(marbles > 0 ? seconds : Field.Time + 0.01f);
                 using var picture = Segment(scale);
                 var (x, y) = (gap + i % columns * width, i / columns * height);
                 canvas.DrawBitmap(picture, x, y + head, SKSamplingOptions.Default);
@@ -44,7 +45,7 @@ static class TrackPictures
             // Neighbours differ, and red is left to what kills.
             var hue = 30 + track * 115f % 300;
             Field.Open([track], 0, 1);
-            Field.Run(0.5f);
+            Field.Run(Field.Time + 0.01f);
             ObstacleColors.TintAll(Scenes.Current, Tone(hue, 52, 88));
             const float scale = width / 5f;
             using var picture = Drawing.Picture(width, height, Tone(hue, 55, 24), canvas =>
