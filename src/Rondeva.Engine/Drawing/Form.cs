@@ -1,7 +1,4 @@
 using System.Numerics;
-using nkast.Aether.Physics2D.Common;
-using nkast.Aether.Physics2D.Common.Decomposition;
-using Vector2 = System.Numerics.Vector2;
 
 namespace Rondeva.Engine;
 
@@ -109,7 +106,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         static Outline Of(Shape shape) => shape switch
         {
             Circle circle => new(Round(circle), true),
-            Polygon polygon => new(Turned(polygon.Points), true),
+            Polygon polygon => new(Cutting.Turned(polygon.Points), true),
             Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, false),
             _ => new([], false),
         };
@@ -120,20 +117,13 @@ public sealed class Form(params Shape[] shapes) : Visual
             return [.. Enumerable.Range(0, count).Select(i => circle.Centre + circle.Radius * new Vector2(MathF.Cos(i * MathF.Tau / count), MathF.Sin(i * MathF.Tau / count)))];
         }
 
-        static Vector2[] Turned(Vector2[] points) =>
-            new Vertices(points.Select(point => point.ToSolver())).GetSignedArea() < 0 ? [.. points.Reverse()] : points;
+        static Vector2[] Fill(Vector2[] points) => [.. Cutting.Convex(points).SelectMany(Fan)];
 
-        static Vector2[] Fill(Vector2[] points)
+        static IEnumerable<Vector2> Fan(Vector2[] piece)
         {
-            var vertices = new Vertices(points.Select(point => point.ToSolver()));
-            return [.. (vertices.IsConvex() ? [vertices] : Triangulate.ConvexPartition(vertices, TriangulationAlgorithm.Earclip)).SelectMany(Fan)];
-        }
-
-        static IEnumerable<Vector2> Fan(Vertices piece)
-        {
-            for (var i = 1; i + 1 < piece.Count; i += 2)
-                foreach (var corner in new[] { 0, i, i + 1, Math.Min(i + 2, piece.Count - 1) })
-                    yield return piece[corner].FromSolver();
+            for (var i = 1; i + 1 < piece.Length; i += 2)
+                foreach (var corner in new[] { 0, i, i + 1, Math.Min(i + 2, piece.Length - 1) })
+                    yield return piece[corner];
         }
     }
 }

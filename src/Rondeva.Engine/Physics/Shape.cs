@@ -1,7 +1,6 @@
 using System.Numerics;
 using nkast.Aether.Physics2D.Collision.Shapes;
 using nkast.Aether.Physics2D.Common;
-using nkast.Aether.Physics2D.Common.Decomposition;
 using Vector2 = System.Numerics.Vector2;
 
 namespace Rondeva.Engine;
@@ -10,14 +9,6 @@ namespace Rondeva.Engine;
 public abstract record Shape
 {
     internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
-
-    private protected static Vertices Scaled(IEnumerable<Vector2> points, Vector2 scale)
-    {
-        var vertices = new Vertices(points.Select(point => (point * scale).ToSolver()));
-        if (vertices.GetSignedArea() < 0)
-            vertices.Reverse();
-        return vertices;
-    }
 }
 
 public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
@@ -37,11 +28,8 @@ public sealed record Polygon(params Vector2[] Points) : Shape
 
     internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density)
     {
-        var outline = Scaled(Points, scale);
-        var pieces = outline.IsConvex() && outline.Count <= nkast.Aether.Physics2D.Settings.MaxPolygonVertices
-            ? [outline]
-            : Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit);
-        return pieces.Select(piece => new PolygonShape(piece, density));
+        var outline = Points.Select(point => point * scale).ToArray();
+        return Cutting.Convex(outline).Select(piece => new PolygonShape(new Vertices(piece.Select(corner => corner.ToSolver())), density));
     }
 }
 
