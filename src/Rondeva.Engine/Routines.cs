@@ -125,18 +125,6 @@ public static class Motions
 
     public static void StopMotions(this Node node) => node.Scene?.Routines.StopMotions(node);
 
-    public static void SlideX(this Node node, float to, float seconds)
-    {
-        var from = node.At.X;
-        node.Animate(seconds, part => node.At = new(from + (to - from) * part, node.At.Y));
-    }
-
-    public static void Grow(this Node node, float factor, float seconds)
-    {
-        var from = node.Scale;
-        node.Animate(seconds, part => node.Scale = from * (1 + (factor - 1) * part));
-    }
-
     /// <summary>Runs past the goal a little and settles: for things that pop up.</summary>
     public static float Spring(float part) => 1 + 2.2f * MathF.Pow(part - 1, 3) + 1.2f * MathF.Pow(part - 1, 2);
 

@@ -127,6 +127,7 @@ sealed class Controls(Node canvas)
     /// <summary>Ends the typing in one field and begins it in another.</summary>
     public void Type(TextField? field)
     {
+        field?.Begin(field == Typed);
         if (field == Typed)
             return;
         var before = Typed;

@@ -7,6 +7,9 @@ public sealed class TextField : Control
 {
     string text = "";
 
+    /// <summary>The whole text is marked: the next letter takes its place.</summary>
+    bool isMarked;
+
     public TextField(string name = "") : base(name) => (TakesPointer, Size) = (true, new(640, 128));
 
     /// <summary>Told after every change by the player.</summary>
@@ -35,24 +38,22 @@ public sealed class TextField : Control
 
     public bool IsTyped => Scene?.Controls.Typed == this;
 
+    /// <summary>A second press puts the cursor behind the text instead.</summary>
+    internal void Begin(bool again) => isMarked = !again && text != "";
+
     internal void Type(string letters)
     {
         var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!OnlyDigits || char.IsAsciiDigit(letter)))]);
-        Change((text + fitting)[..Math.Min(Longest, text.Length + fitting.Length)]);
+        if (fitting == "")
+            return;
+        var longer = isMarked ? fitting : text + fitting;
+        Change(longer[..Math.Min(Longest, longer.Length)]);
     }
 
     internal void Erase()
     {
         if (text != "")
-            Change(text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)]);
-    }
-
-    /// <summary>Puts another text there as if it had been typed.</summary>
-    internal void Retype(string letters)
-    {
-        if (text != "")
-            Change("");
-        Type(letters);
+            Change(isMarked ? "" : text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)]);
     }
 
     internal void End()
@@ -63,6 +64,7 @@ public sealed class TextField : Control
 
     void Change(string to)
     {
+        isMarked = false;
         if (to == text)
             return;
         text = to;
@@ -80,8 +82,10 @@ public sealed class TextField : Control
         var room = size.X - 64;
         height *= Math.Min(1, room / Math.Max(1, painter.Measure(line, height)));
         var left = Align == Align.Left ? Position.X - room / 2 : Position.X - painter.Measure(line, height) / 2;
+        if (IsTyped && isMarked)
+            painter.Round(new(left + painter.Measure(line, height) / 2, Position.Y), new(painter.Measure(line, height) + 24, height * 1.15f), 12, Look.Emerald.Fade(0.45f));
         painter.Text(line, new(left, Position.Y), height, text == "" ? Look.SoftText : Look.Text, Align.Left);
-        if (IsTyped && Clock.RealNow % 1 < 0.55)
+        if (IsTyped && !isMarked && Clock.RealNow % 1 < 0.55)
             painter.Box(new(left + painter.Measure(line, height) + 6, Position.Y), new(5, height * 0.9f), Look.Emerald);
     }
 }

@@ -177,20 +177,6 @@ public sealed class Painter
     /// <summary>Width of a text in units.</summary>
     public float Measure(string text, float size) => Letters.Width(text) * size;
 
-    /// <summary>Draws only inside a box, until <see cref="Unclip"/>.</summary>
-    public void Clip(Vector2 centre, Vector2 size)
-    {
-        batch.Flush();
-        var corner = origin + new Vector2(centre.X - size.X / 2, -centre.Y - size.Y / 2) * Scale;
-        Raylib.BeginScissorMode((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X * Scale), (int)MathF.Ceiling(size.Y * Scale));
-    }
-
-    public void Unclip()
-    {
-        batch.Flush();
-        Raylib.EndScissorMode();
-    }
-
     Vector2 Card(Vector2 at) => cardOrigin + at * cardScale;
 
     Vector2 Pixel(float x, float y) => new(x / half.X - 1, 1 - y / half.Y);

@@ -67,6 +67,36 @@ public sealed class HubStart : IDisposable
         }
     }
 
+    /// <summary>A pressed field is marked whole. Amounts are taken, and brought into their range, once the typing ends.</summary>
+    [Theory]
+    [InlineData("12", 12)]
+    [InlineData("0", 5)]
+    [InlineData("999", 120)]
+    [InlineData("x", 120)]
+    [InlineData(Keys.Back, 120)]
+    [InlineData(Keys.Back + "7", 7)]
+    public void An_amount_can_be_typed(string typed, int amount)
+    {
+        var menu = Open();
+        menu.PlayClick();
+        menu.MarblesClick();
+        Game.Frame(0.02f);
+        var field = (Control)Scenes.Current.Find("MarblesInputField")!;
+
+        Pointer.Report(field.Position, true);
+        Game.Frame(0.02f);
+        Pointer.Report(field.Position, false);
+        Game.Frame(0.02f);
+        foreach (var key in typed)
+            Keys.Type($"{key}");
+        Game.Frame(0.02f);
+        Assert.Equal(120, Mode.Elimination.Marbles.Value);
+        Keys.Type(Keys.Enter);
+        Game.Frame(0.02f);
+
+        Assert.Equal(amount, Mode.Elimination.Marbles.Value);
+    }
+
     [Fact]
     public void A_chosen_trail_outlives_the_races()
     {
