@@ -34,6 +34,8 @@ static class Course
         [
             (0, value),
             .. keys.Skip(next).Select(key => (key.Seconds - start, key.Value)),
+            // A round that ends elsewhere than it began jumps back on its way.
+            .. Equals(keys[0].Value, keys[^1].Value) ? [] : new[] { (whole - start, keys[0].Value) },
             .. keys.Take(next).Skip(1).Select(key => (key.Seconds + whole - start, key.Value)),
             (whole, value),
         ];

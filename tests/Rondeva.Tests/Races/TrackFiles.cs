@@ -98,4 +98,22 @@ public sealed class TrackFiles : IDisposable
 
         Assert.Equal(0, MathF.IEEERemainder(wheel.Rotation - angle, 360), 0.1f);
     }
+
+    [Theory]
+    [InlineData(0.5f, -7, 315)]
+    [InlineData(1.5f, -1, 45)]
+    [InlineData(2.5f, -3, 135)]
+    [InlineData(5.5f, -1, 45)]
+    public void A_round_begun_late_jumps_where_it_ends(float seconds, float height, float angle)
+    {
+        Write("move 0,0 phase 0.75\n  path 0 0,0 4 0,-8\n  angle 0 0 4 360\n  peg 0,0");
+        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
+        Game.Begin(folder.Path, "Trial");
+
+        Track.Run(seconds - 0.001f);
+
+        var obstacle = Scenes.Current.FindAll<ObstacleAnimation>().Single().Node;
+        Assert.Equal(height, obstacle.At.Y, 0.1f);
+        Assert.Equal(0, MathF.IEEERemainder(obstacle.Rotation - angle, 360), 3f);
+    }
 }

@@ -63,6 +63,8 @@ public sealed class ObstacleAnimation : Component
         // Back to a start that lies elsewhere is a jump: sweeping there would throw every marble on the way.
         if (place.IsOver && Vector2.DistanceSquared(first, local) > 0.0001f)
             Node.At = first;
+        else if (place.IsJump)
+            Node.At = local;
         else
             Node.Body!.MoveTo(Node.Parent!.ToWorld(local));
     }
@@ -98,6 +100,9 @@ public sealed class ObstacleAnimation : Component
 
         public bool IsOver { get; private set; }
 
+        /// <summary>It has just come to two keys of the same moment, and stands at the second.</summary>
+        public bool IsJump { get; private set; }
+
         public bool Advance<T>(List<T> keys, out T from, out T to) where T : Keyframe
         {
             from = to = null!;
@@ -109,9 +114,13 @@ public sealed class ObstacleAnimation : Component
             // A hair's breadth early, or rounding would make some keys a step longer than others.
             var isReached = elapsed >= length - 0.0001f;
             Part = isReached ? 1 : elapsed / length;
-            IsOver = isReached && index + 2 == keys.Count;
+            var reached = index + 1;
+            IsJump = isReached && reached + 1 < keys.Count && keys[reached + 1].frame == keys[reached].frame;
+            if (IsJump)
+                to = keys[++reached];
+            IsOver = isReached && reached + 1 == keys.Count;
             if (isReached)
-                (index, elapsed) = (IsOver ? 0 : index + 1, 0);
+                (index, elapsed) = (IsOver ? 0 : reached, 0);
             return true;
         }
     }
