@@ -10,18 +10,12 @@ sealed class Arrival(MarbleScript marble, int place) : Visual
     /// <summary>Seconds of real time, as the last one is seen while the race stands still.</summary>
     public const float Length = 0.8f;
 
-    float passed;
+    float part;
 
-    public override void Frame()
-    {
-        passed += Clock.RealDelta;
-        if (passed >= Length)
-            Node.Remove();
-    }
+    public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
 
     public override void Draw(Painter painter)
     {
-        var part = Math.Min(1, passed / Length);
         var at = Node.At + new Vector2(0, 0.35f + 0.4f * MathF.Sqrt(part));
         if (!painter.Sees(at, 1))
             return;

@@ -8,21 +8,15 @@ public sealed class Burst(Colour colour, float from, float to) : Visual
 {
     const float Length = 0.4f;
 
-    float passed;
+    float part;
 
     public static void At(Vector2 place, Colour colour, float from = 0.2f, float to = 1, int layer = 20) =>
         Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Burst(colour, from, to) { Layer = layer } } });
 
-    public override void Frame()
-    {
-        passed += Clock.RealDelta;
-        if (passed >= Length)
-            Node.Remove();
-    }
+    public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
 
     public override void Draw(Painter painter)
     {
-        var part = Math.Min(1, passed / Length);
         if (Pictures.Find("ui_circlering") is { } ring)
             painter.Draw(ring, Node.At, new(from + (to - from) * MathF.Sqrt(part)), 0, colour.Fade(1 - part));
     }
