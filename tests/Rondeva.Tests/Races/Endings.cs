@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
@@ -45,6 +46,21 @@ public sealed class Endings
         Finish(4);
         Assert.Equal("The winner is", Text("winText"));
         Assert.Equal(0, Balance);
+    }
+
+    /// <summary>A player who swipes all the time still does so when the panel comes up.</summary>
+    [Fact]
+    public void A_swipe_over_the_end_panel_presses_nothing()
+    {
+        using var track = new Track(Mode.Battle, ("battlePoints", 3));
+        Finish(2);
+        var button = ((Control)Scenes.Find("NextStageButton")!).Position;
+
+        Drag(button - new Vector2(100, 0), button + new Vector2(100, 0));
+        Assert.True(IsSeen("NextStageButton"));
+        Drag(button, button);
+
+        Assert.False(IsSeen("NextStageButton"));
     }
 
     [Fact]

@@ -71,11 +71,13 @@ sealed class Track : IDisposable
         SeeTheEnd();
     }
 
-    public static void Tap()
+    public static void Tap() => Drag(new(0, -600), new(0, -600));
+
+    public static void Drag(Vector2 from, Vector2 to)
     {
-        Pointer.Report(new(0, -600), true);
+        Pointer.Report(from, true);
         Run(0.02f);
-        Pointer.Report(new(0, -600), false);
+        Pointer.Report(to, false);
         Run(0.02f);
     }
 
