@@ -32,7 +32,7 @@ public sealed class ManaBar : Component
         var full = MoveOnSwipe.manaAmount >= MoveOnSwipe.manaMax;
         var width = Height + (Width - Height) * MoveOnSwipe.manaAmount / MoveOnSwipe.manaMax;
         (bar.Size, bar.At) = (new(width, Height), new((width - Width) / 2, 0));
-        bar.Colour = full ? Look.Emerald : Look.Calm;
+        bar.Colour = full ? Look.Emerald : MoveOnSwipe.IsRefused ? Look.Danger : Look.Calm;
         hint.Shown = full;
         var beat = full ? 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 7) : 0;
         Node.Scale = new Vector2(1 + beat);

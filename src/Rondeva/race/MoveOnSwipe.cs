@@ -28,6 +28,10 @@ public sealed class MoveOnSwipe : Component
     public static bool hasPlayerFinished;
 
     static MoveOnSwipe? own;
+    static double refusedAt = double.NegativeInfinity;
+
+    /// <summary>The player has just swiped without a full bar.</summary>
+    public static bool IsRefused => Clock.RealNow - refusedAt < 0.2;
 
     /// <summary>The player's marble, while there is one.</summary>
     public static Node? Marble => own.Exists() ? own.Node : null;
@@ -42,8 +46,13 @@ public sealed class MoveOnSwipe : Component
 
     public override void Swiped(string direction)
     {
-        if (manaAmount < manaMax || Clock.Scale == 0 || !forces.TryGetValue(direction, out var force))
+        if (Clock.Scale == 0 || !forces.TryGetValue(direction, out var force))
             return;
+        if (manaAmount < manaMax)
+        {
+            refusedAt = Clock.RealNow;
+            return;
+        }
         Node.Body!.Push(force);
         Burst.At(Node.At, Colour.White);
         manaAmount = 0;
