@@ -198,12 +198,12 @@ public class Node
 
     internal void Leave()
     {
+        IsRemoved = true;
+        Scene?.Lose(this);
         foreach (var child in Children)
             child.Leave();
         foreach (var part in running)
             part.Leave();
-        Scene?.Lose(this);
-        IsRemoved = true;
     }
 
     internal void PartsChanged(Component[] parts) => running = parts;

@@ -81,6 +81,9 @@ public static class Pointer
 
     internal static void Swipe(Scene scene, string direction)
     {
+        // Arrow keys can also point against each other.
+        if (!directions.Contains(direction))
+            return;
         foreach (var part in scene.FindAll<Component>())
             if (part.Wanted.HasFlag(Component.Calls.Swiped) && part.IsActive)
                 part.Swiped(direction);

@@ -114,6 +114,8 @@ public sealed class Scene
 
     internal void Remember(Node node)
     {
+        if (node.IsRemoved)
+            return;
         Listed(names, node.Name)?.Add(node);
         Listed(tags, node.Tag)?.Add(node);
     }
@@ -160,6 +162,8 @@ public sealed class Scene
         for (int i = 0, count = steps.Count; i < count; i++)
             if (steps[i].IsActive)
                 steps[i].Step();
+        // Whatever a step has made must have started before it meets anything.
+        StartDue();
         if (Clock.Scale != 0)
             Bodies.Step();
     }

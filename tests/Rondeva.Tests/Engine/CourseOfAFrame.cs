@@ -85,6 +85,23 @@ public sealed class CourseOfAFrame : IDisposable
     }
 
     [Fact]
+    public void A_copy_made_in_a_step_has_started_before_it_touches_anything()
+    {
+        var template = new Template("Ball", () => new Node
+        {
+            Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic }, new Watcher { OnStarted = _ => told.Add("started"), OnTouched = _ => told.Add("touched") } },
+        });
+        Open(scene => scene.World.Children.AddRange([
+            new Node { Parts = { new Body(Polygon.Box(4, 1)) } },
+            new Node { Parts = { new Watcher { OnStep = () => { if (told.Count == 0) Scenes.Copy(template, new(0, 0.6f)); } } } }]));
+
+        for (var i = 0; i < 10; i++)
+            Game.Frame(0.02f);
+
+        Assert.Equal(["started", "touched"], told);
+    }
+
+    [Fact]
     public void A_removed_node_is_gone_from_searches_contacts_and_references_at_once()
     {
         Node? floor = null, ball = null;
@@ -97,7 +114,7 @@ public sealed class CourseOfAFrame : IDisposable
                 Parts =
                 {
                     new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic },
-                    new Watcher { OnTouched = other => { told.Add("first"); other.Remove(); } },
+                    new Watcher { OnTouched = other => { told.Add("first"); other.Remove(); other.Tag = "Hit"; } },
                     new Watcher { OnTouched = _ => told.Add("second"), OnTouching = _ => told.Add("touching") },
                 },
             };
@@ -112,6 +129,7 @@ public sealed class CourseOfAFrame : IDisposable
         Assert.False(floor!.Body.Exists());
         Assert.Null(Scenes.Find("Floor"));
         Assert.Empty(Scenes.Current.Tagged("Ground"));
+        Assert.Empty(Scenes.Current.Tagged("Hit"));
         Assert.True(ball!.Position.Y < -3);
     }
 
