@@ -75,8 +75,8 @@ sealed partial class Monkey(float seconds, int seed)
         done.Add(deed);
         act();
         seen.Add(Scenes.Name);
-        if (Settings.GetInt("gemsCount") < 0)
-            throw new Failure($"the balance is {Settings.GetInt("gemsCount")}");
+        if (Settings.GetFloat("gemsCount") < 0)
+            throw new Failure($"the balance is {Settings.GetFloat("gemsCount")}");
         foreach (var node in Screen.All)
             if (node is Label { Visible: true } or Button { Visible: true } && Nonsense().Match(Screen.OwnText(node)) is { Success: true } found)
                 throw new Failure($"{Screen.NameOf(node)} shows \"{found.Value}\"");

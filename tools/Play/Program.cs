@@ -18,6 +18,11 @@ static class Program
             Console.Error.WriteLine(Usage);
             return 2;
         }
+        if (options.Files.Find(file => !File.Exists(file)) is { } missing)
+        {
+            Console.Error.WriteLine($"There is no file {missing}");
+            return 2;
+        }
         if (options.Files.Count > 1)
             return options.Files.Count(file => Again([.. options.Shared, file]) != 0) > 0 ? 1 : 0;
         if (!options.Fast && NeedsScreen)

@@ -25,8 +25,6 @@ public sealed class Shelf(string title, int firstPage, Item[] items)
 
     public int LastPage => firstPage + PageCount - 1;
 
-    public bool IsEmpty => !Array.Exists(items, item => item.IsThere);
-
     /// <summary>There is something on other pages too.</summary>
     public bool HasMoreThan(int page) => items.Where((_, place) => place / PageSize != page - firstPage).Any(item => item.IsThere);
 

@@ -31,6 +31,10 @@ static class SkinsPage
                         Family("StatesUI", Catalogue.States),
                         Family("ColorsUI", Catalogue.Colors),
                         Family("CustomUI", Catalogue.Custom),
+                        new Label("CustomText", "You have no marbles of your own yet.")
+                        {
+                            At = new(0, -330), Colour = Look.SoftText, Children = { new Image("", "marble_question") { At = new(0, 320), Size = new(420) } },
+                        }.Follows(it => it.Shown = skins.Family == Catalogue.Custom && Settings.GetInt("mymarbleamount") < 1),
                     },
                 }.Follows(it => it.Shown = MainSkins.isChoose == 0),
                 Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = MainSkins.isChoose == 1),
@@ -77,7 +81,9 @@ static class SkinsPage
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
         }
 
-        Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner($"Go{pages}{page - 1}", $"Go{pages}{page + 1}",
+        Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
+            shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
+            shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
             () => page - shelf.FirstPage + 1, () => shelf.HasMoreThan(page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab))
@@ -86,7 +92,7 @@ static class SkinsPage
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, () => skins.GoFamily(Catalogue.Families[family]))
             .Follows(it => Place(it, 375, family, [.. Enumerable.Range(0, Catalogue.Families.Length).Where(HasDoor)]));
 
-        bool HasDoor(int family) => Catalogue.Families[family] is { IsEmpty: false } shelf && shelf != skins.Family;
+        bool HasDoor(int family) => Catalogue.Families[family] != skins.Family;
     }
 
     /// <summary>The one that is open needs no door, and the others close up.</summary>

@@ -15,11 +15,14 @@ public sealed class Ware : Control
     float shaken;
     double appeared;
     double seen;
+    bool isUp;
 
     public Ware(Item item, int place, Action<Item> pick) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number)
     {
         (this.item, this.place, this.pick) = (item, place, pick);
         TakesPointer = true;
+        if (item.BoughtKey is { } key)
+            Children.Add(new Lock(key.Replace("bought", "locked"), this).Follows(it => it.Shown = IsLocked));
     }
 
     public Item Item => item;
@@ -47,6 +50,7 @@ public sealed class Ware : Control
             appeared = Clock.RealNow + place * 0.006;
         seen = Clock.RealNow;
         var part = Math.Clamp((float)(seen - appeared) / 0.2f, 0, 1);
+        isUp = part == 1;
         if (part == 0)
             return;
 
@@ -63,15 +67,20 @@ public sealed class Ware : Control
             painter.Draw("ui_circle", at + new Vector2(76, -76), new(68), 0, Look.Emerald);
             painter.Draw("icon_check", at + new Vector2(76, -76), new(44), 0, Look.Text);
         }
-        else if (IsLocked && part == 1)
-            DrawPrice(painter, at - new Vector2(0, 118));
     }
 
-    void DrawPrice(Painter painter, Vector2 at)
+    /// <summary>Lets presses through: pressing a locked item buys it.</summary>
+    sealed class Lock(string name, Ware ware) : Control(name)
     {
-        painter.Round(at, new(158, 62), Look.Corner, Look.Field);
-        painter.Draw("icon_lock", at - new Vector2(46, 0), new(44), 0, Look.SoftText);
-        painter.Text($"{item.Price}", at, Look.Small, Look.Text);
-        painter.Draw("emerald", at + new Vector2(44, 0), new(46));
+        public override void Draw(Painter painter)
+        {
+            if (!ware.isUp)
+                return;
+            var at = Position + new Vector2(ware.shaken, -104);
+            painter.Round(at, new(158, 62), Look.Corner, Look.Field);
+            painter.Draw("icon_lock", at - new Vector2(46, 0), new(44), 0, Look.SoftText);
+            painter.Text($"{ware.item.Price}", at, Look.Small, Look.Text);
+            painter.Draw("emerald", at + new Vector2(44, 0), new(46));
+        }
     }
 }
