@@ -79,7 +79,16 @@ static class Screen
         if (Math.Abs(point.X) > reach.X || Math.Abs(point.Y) > reach.Y)
             return string.Create(CultureInfo.InvariantCulture, $"lies outside the screen, at {point.X:0} {point.Y:0}");
         var top = Scenes.Current.Controls.At(point);
-        return top == control ? null : top is null || !control.TakesPointer ? "is nothing that can be pressed" : $"is covered by {NameOf(top)}";
+        return top == control || !control.TakesPointer && IsOn(control, top) ? null : top is null || !control.TakesPointer ? "is nothing that can be pressed" : $"is covered by {NameOf(top)}";
+    }
+
+    /// <summary>Whoever presses a picture or a text on a button presses the button.</summary>
+    static bool IsOn(Node part, Control? pressed)
+    {
+        while (part.Parent is { } above)
+            if ((part = above) == pressed)
+                return pressed is not (Panel or Shade);
+        return false;
     }
 
     public static string? WhyHidden(Node node)

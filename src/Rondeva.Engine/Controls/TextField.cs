@@ -30,7 +30,8 @@ public sealed class TextField : Control
 
     public int Longest { get; set; } = 24;
 
-    public bool OnlyDigits { get; set; }
+    /// <summary>Takes whole numbers only.</summary>
+    public bool IsNumber { get; set; }
 
     public Align Align { get; set; } = Align.Middle;
 
@@ -43,7 +44,7 @@ public sealed class TextField : Control
 
     internal void Type(string letters)
     {
-        var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!OnlyDigits || char.IsAsciiDigit(letter)))]);
+        var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!IsNumber || letter == '-' || char.IsAsciiDigit(letter)))]);
         if (fitting == "")
             return;
         var longer = isMarked ? fitting : text + fitting;

@@ -21,8 +21,7 @@ public sealed partial class MainMenu
             Mode.TeamCount.Value = Mode.TeamCount.Most;
         Mode.TeamCount.Keep();
         Mode.Teams.Marbles.Fit();
-        foreach (var option in new[] { Nations.Place, Nations.Skin, Nations.Group, Nations.Position })
-            option.Keep();
+        Nations.Keep();
         foreach (var lineUp in LineUps)
         {
             Deal(lineUp, lineUp.Slots.Where(slot => slot is { IsOwn: false, Skin: 0 }));

@@ -75,6 +75,8 @@ public sealed partial class MainMenu : Component
     {
         Mode.Rule.Fit();
         countdownTime.Fit();
+        if (Mode == Mode.WorldCup)
+            Mode.Marbles.Fit();
         Page = Page.Properties;
     }
 
@@ -103,16 +105,12 @@ public sealed partial class MainMenu : Component
     {
         spectator = false;
         Scenes.Load(Mode.Scene);
-        for (var team = 1; team <= TeamData.TeamNames.Length; team++)
-            TeamData.TeamNames[team - 1] = TeamData.NameOf(team);
     }
 }
 
 /// <summary>What the teams of a Teams race are called. The player's is the first.</summary>
 public static class TeamData
 {
-    public static readonly string[] TeamNames = [.. Enumerable.Range(1, 12).Select(team => $"Team {team}")];
-
     public static string NameOf(int team) => Settings.GetText(Key(team)) is { Length: > 0 } name ? name : $"Team {team}";
 
     public static void Rename(int team, string name) => Settings.Set(Key(team), name);

@@ -1,3 +1,5 @@
+using Rondeva.Engine;
+
 namespace Rondeva.Hub;
 
 /// <summary>The 32 nations of the World Cup, by the numbers of their skins. Four in a row make a group.</summary>
@@ -26,6 +28,13 @@ public static class Nations
     public static readonly Option Group = new("wcGroupid", 1, 1, 8);
 
     public static readonly Option Position = new("wcPosid", 1, 1, GroupSize);
+
+    /// <summary>The four belong together: with one of them missing, the choice starts anew.</summary>
+    public static void Keep()
+    {
+        if (new[] { Place, Skin, Group, Position }.Any(option => Settings.GetInt(option.Key) == 0))
+            Choose(1);
+    }
 
     public static void Choose(int place)
     {

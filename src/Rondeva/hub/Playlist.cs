@@ -35,9 +35,10 @@ public sealed class Playlist(string word)
     /// <summary>The first run starts every level with the first track.</summary>
     public void Keep()
     {
-        if (Settings.GetInt(Amount.Key) != 0)
+        var isNew = Settings.GetInt(Amount.Key) == 0;
+        Amount.Fit();
+        if (!isNew)
             return;
-        Amount.Keep();
         Settings.Set(word + "LevelsTracks", 1);
         for (var level = 1; level <= Levels; level++)
             this[level, 1] = 1;

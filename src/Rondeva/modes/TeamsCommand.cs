@@ -88,7 +88,7 @@ public sealed class TeamsCommand : StagedRace
     Ending Won(int team, string text, params string[] buttons)
     {
         var first = through.First(slot => slot.Team == team);
-        return new(string.Format(text, TeamData.TeamNames[team - 1]), buttons)
+        return new(string.Format(text, TeamData.NameOf(team)), buttons)
         {
             Winner = Marble(first.Flat),
             Mates = [.. Mode.LineUp!.Team(team).Take(Mode.Marbles).Where(slot => slot != first)],

@@ -30,7 +30,7 @@ static class TeamsScene
             new Button("MenuClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { controls.MenuClick } }.Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
             new Label("YourTeamText") { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
-                .Follows(it => it.Text = driver.Field.Any(slot => slot.Team == 1) ? TeamData.TeamNames[0] : "Teams"),
+                .Follows(it => it.Text = driver.Field.Any(slot => slot.Team == 1) ? TeamData.NameOf(1) : "Teams"),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {
                 it.Text = driver.IsFirstRace ? "Who will you steer?" : $"{driver.Through(1)} are through. Who will you steer?";

@@ -59,7 +59,7 @@ static class MarblesLayout
         var skin = Hub.Nations.All[place - 1];
         return new Marble("MarbleID", () => Hub.Nations.Choose(place))
         {
-            At = at, Size = new(132), Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -96), Width = 280, Height = Look.Small } },
+            At = at, Size = new(132), Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -96), Width = 280, Height = Look.Small }, Arrow("MarblesWorldCupSelected", 132).Follows(it => it.Shown = Hub.Nations.Place == place) },
         }.Follows(it =>
         {
             it.Wear(skin);
@@ -80,10 +80,17 @@ static class MarblesLayout
         return slots.Select((slot, place) =>
         {
             var inRow = Math.Min(columns, slots.Length - place / columns * columns);
-            return new Marble("MarbleID", pick is null ? null : () => pick(slot))
+            var marble = new Marble("MarbleID", pick is null ? null : () => pick(slot))
             {
                 At = new(x + (place % columns - (inRow - 1) / 2f) * cell, top - (place / columns + 0.5f) * cell), Size = new(cell * 0.86f), Ring = slot.IsOwn ? Look.Gold : null,
             }.Follows(it => it.Wear(slot.Skin, slot.Eyes));
+            // Which one of the player's team it is, is chosen before each race.
+            if (slot == MainMenu.Own && MainMenu.Mode != Mode.Teams)
+                marble.Children.Add(Arrow("arrowMyMarble", marble.Size.Y));
+            return marble;
         });
     }
+
+    /// <summary>Points at the player's choice, as it does in the race.</summary>
+    static Image Arrow(string name, float marble) => new(name, "pointer") { At = new(0, marble * 0.56f), Size = new(marble * 0.42f) };
 }

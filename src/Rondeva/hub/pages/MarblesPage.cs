@@ -31,7 +31,7 @@ static class MarblesPage
                         Family("States", "States", 0, MainMenu.randomStates),
                         Family("Colors", "Colors", 448, MainMenu.randomColors),
                         new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
-                            .Follows(it => it.Enabled = new[] { MainMenu.randomCountries, MainMenu.randomStates, MainMenu.randomColors }.Any(family => family == 2)),
+                            .Follows(it => it.Shown = new[] { MainMenu.randomCountries, MainMenu.randomStates, MainMenu.randomColors }.Any(family => family == 2)),
                         new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
                             .Follows(it => it.Shown = MainMenu.isEyes == 2),
                     },
@@ -49,6 +49,13 @@ static class MarblesPage
 
     /// <summary>The opponents come from the families that are switched on.</summary>
     static Button Family(string name, string text, float x, Option option) =>
-        new Button($"Random{name}Button", text) { At = new(x, -1015), Size = new(416, 120), Pressed = { option.Flip } }
-            .Follows(it => (it.IsSelected, it.Icon) = option == 2 ? (true, "icon_check") : (false, null));
+        new Button($"Random{name}Button")
+        {
+            At = new(x, -1015), Size = new(416, 120), Pressed = { option.Flip },
+            Children =
+            {
+                Pieces.Check($"Random{name}Check", new(-140, 6), 64, Look.Text, () => option == 2),
+                new Label($"Random{name}Text", text).Follows(it => it.At = new(option == 2 ? 36 : 0, 6)),
+            },
+        }.Follows(it => it.IsSelected = option == 2);
 }

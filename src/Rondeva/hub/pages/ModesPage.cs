@@ -42,7 +42,11 @@ static class ModesPage
                     Children =
                     {
                         new Label("SpectatorText", "Only watch") { At = new(-100, 0), OnGround = true },
-                        new Switch("SpectatorClick") { At = new(200, 0), Pressed = { menu.SpectatorClick } }.Follows(it => it.IsOn = MainMenu.Mode.Spectator == 1),
+                        new Switch("SpectatorClick")
+                        {
+                            At = new(200, 0), Pressed = { menu.SpectatorClick },
+                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => MainMenu.Mode.Spectator == 1) },
+                        }.Follows(it => it.IsOn = MainMenu.Mode.Spectator == 1),
                     },
                 }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
                 new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Aim),

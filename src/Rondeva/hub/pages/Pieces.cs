@@ -51,7 +51,7 @@ static class Pieces
                     .Follows(it => it.Shown = option() > option().Least),
                 new TextField(inputName)
                 {
-                    Size = new(240, 128), Longest = 4, OnlyDigits = true, TextHeight = Look.Heading,
+                    Size = new(240, 128), Longest = 4, IsNumber = true, TextHeight = Look.Heading,
                     Ended = { text => Take(int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : option()) },
                 }.Reads(() => $"{option().Value}"),
                 new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(option() + 1) } }
@@ -59,6 +59,10 @@ static class Pieces
             },
         };
     }
+
+    /// <summary>Seen on what is switched on or chosen.</summary>
+    public static Image Check(string name, Vector2 at, float size, Colour colour, Func<bool> isOn) =>
+        new Image(name, "icon_check") { At = at, Size = new(size), Tint = colour }.Follows(it => it.Shown = isOn());
 
     /// <summary>Mixes one channel of a colour: "R", "G" or "B".</summary>
     public static Group Channel(string name, float most, Func<float> read, Action<float> mix) => new()

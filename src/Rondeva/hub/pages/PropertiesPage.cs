@@ -32,7 +32,7 @@ static class PropertiesPage
         {
             yield return Choice("HomeAway", MainMenu.footballHomeAway, 2, ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away."));
             yield return Halves("TwoTimes", MainMenu.footballTwoTimes);
-            yield return Names("Team1", "Your team, and three letters for the score", 0);
+            yield return Names("Team1", "Your team", 0);
             yield return Names("Team2", "The other team", 2);
         }
         if (mode == Mode.WorldCup)
@@ -72,7 +72,8 @@ static class PropertiesPage
         Size = new(Pieces.Width, 270),
         Children =
         {
-            new Label(team + "NameText", title) { At = new(Edge - Pieces.Width / 2, 72), Width = 1180, Height = Look.Small, Align = Align.Left },
+            new Label(team + "NameText", title) { At = new(Edge - Pieces.Width / 2, 72), Height = Look.Small, Align = Align.Left },
+            new Label(team + "ShortText", "On the score") { At = new(462, 72), Height = Look.Small },
             Name(team + "NameInput", first, new(-150, -38), 880, 20),
             Name(team + "ShortInput", first + 1, new(462, -38), 260, 3),
         },

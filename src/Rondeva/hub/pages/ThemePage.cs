@@ -20,17 +20,20 @@ static class ThemePage
     static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 840 - (place - 1) / 2 * 530);
 
     static ThemeTile BuiltIn(string name, int number) =>
-        new ThemeTile("ChangeTheme" + name, () => MainMenu.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(628, 470) }
+        new ThemeTile("ChangeTheme" + name, () => MainMenu.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(628, 470), Children = { Mark($"theme{number}locked", number) } }
             .Follows(it => it.IsSelected = MainMenu.currenttheme == number);
+
+    static Image Mark(string name, int number) => Pieces.Check(name, new(-250, -175), 80, Look.Emerald, () => MainMenu.currenttheme == number);
 
     static ThemeTile Custom(ThemePicker picker, int custom)
     {
         var number = Theme.FirstCustom + custom - 1;
-        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) ? Theme.Of(number) : null)
+        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) ? Theme.Of(number) : null, $"Custom{custom}")
         {
             At = At(names.Length + custom), Size = new(628, 470),
             Children =
             {
+                Mark($"themecustom{custom}locked", number),
                 Small($"Custom{custom}Edit", "icon_edit", 100, Look.Button, () => picker.Open(custom)),
                 Small($"Custom{custom}Remove", "icon_trash", 234, Look.Danger, () => ThemePicker.Remove(custom)),
             },

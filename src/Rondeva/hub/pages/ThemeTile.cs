@@ -4,26 +4,42 @@ using Rondeva.Engine;
 namespace Rondeva.Hub.Pages;
 
 /// <summary>A view into a race in the colours of a theme.</summary>
-sealed class ThemeTile(string name, Action? pressed, Func<Theme?> shown) : Tile(name, pressed)
+sealed class ThemeTile : Tile
 {
+    public ThemeTile(string name, Action? pressed, Func<Theme?> shown, string view = "") : base(name, pressed) => Children.Add(new Panel(view)
+    {
+        TakesPointer = false, HasShadow = false, Corner = Look.Corner - 6,
+        Children =
+        {
+            new Image("", "icon_plus") { Size = new(112), Tint = Look.SoftText }.Follows(it => it.Shown = shown() is null),
+            new Slopes(view == "" ? "" : view + "Obs").Follows(it => (it.Shown, it.Colour, it.Rolled) = (shown() is not null, shown()?.Obstacles ?? default, 10 * Glow)),
+        },
+    }.Follows(it => (it.Size, it.Colour) = (Size - new Vector2(IsSelected ? 0 : 12), (shown()?.Ground ?? Look.Field).Lighter(0.06f * Glow))));
+
     public bool IsSelected { get; set; }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        var theme = shown();
         painter.Plate(Position, Size + new Vector2(IsSelected ? 24 : 0), Look.Corner, IsSelected ? Look.Emerald : Look.Panel, true);
-        painter.Round(Position, Size - new Vector2(IsSelected ? 0 : 12), Look.Corner - 6, (theme?.Ground ?? Look.Field).Lighter(0.06f * Glow));
-        if (theme is not { } colours)
-        {
-            painter.Draw("icon_plus", Position, new(112), 0, Look.SoftText);
-            return;
-        }
-        Slope(painter, new(-110, 66), -0.2f, colours.Obstacles);
-        Slope(painter, new(110, -96), 0.2f, colours.Obstacles);
-        painter.Draw("skin401", Position + new Vector2(-90 + 10 * Glow, 112), new(76));
     }
 
-    void Slope(Painter painter, Vector2 at, float rise, Colour colour) =>
-        painter.Line(Position + at - new Vector2(170, 170 * rise), Position + at + new Vector2(170, 170 * rise), 30, colour);
+    /// <summary>A marble on its way down.</summary>
+    sealed class Slopes(string name) : Control(name)
+    {
+        public Colour Colour { get; set; }
+
+        /// <summary>How far the marble has rolled.</summary>
+        public float Rolled { get; set; }
+
+        public override void Draw(Painter painter)
+        {
+            Slope(painter, new(-110, 66), -0.2f);
+            Slope(painter, new(110, -96), 0.2f);
+            painter.Draw("skin401", Position + new Vector2(-90 + Rolled, 112), new(76));
+        }
+
+        void Slope(Painter painter, Vector2 at, float rise) =>
+            painter.Line(Position + at - new Vector2(170, 170 * rise), Position + at + new Vector2(170, 170 * rise), 30, Colour);
+    }
 }

@@ -9,7 +9,8 @@ static class TracksPage
     {
         var picker = menu.Segments;
         var list = new Group("LongTracksUI");
-        list.Children.AddRange(Enumerable.Range(1, Playlist.Levels).Select(level => Row(picker, level)));
+        for (var page = 1; page <= Playlist.Levels / SegmentPicker.LevelsOnPage; page++)
+            list.Children.Add(Page(picker, page));
         return new("TracksUI")
         {
             Children =
@@ -22,6 +23,13 @@ static class TracksPage
         };
     }
 
+    static Group Page(SegmentPicker picker, int number)
+    {
+        var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = picker.LevelPage == number);
+        page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage).Select(level => Row(picker, level)));
+        return page;
+    }
+
     static Panel Row(SegmentPicker picker, int level)
     {
         var row = new Panel($"Level{level}Icons")
@@ -30,7 +38,7 @@ static class TracksPage
             Children = { new Label("", $"{level}") { At = new(-580, 0), Height = Look.Title, Colour = Look.SoftText } },
         };
         row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment)));
-        return row.Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount && (level - 1) / SegmentPicker.LevelsOnPage + 1 == picker.LevelPage);
+        return row.Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount);
     }
 
     static TrackButton Icon(SegmentPicker picker, int level, int segment)
