@@ -71,6 +71,7 @@ public sealed class HubStart : IDisposable
     [Theory]
     [InlineData("12", 12)]
     [InlineData("0", 5)]
+    [InlineData("-7", 5)]
     [InlineData("999", 120)]
     [InlineData("x", 120)]
     [InlineData(Keys.Back, 120)]
@@ -126,6 +127,19 @@ public sealed class HubStart : IDisposable
         Return();
 
         Assert.All(new[] { OwnSkin, 12, 250, 407 }, skin => Assert.Equal(1, Settings.GetInt(Looks.Find(skin)!.BoughtKey)));
+    }
+
+    [Fact]
+    public void A_nation_keeps_its_place_in_its_group_or_all_is_chosen_anew()
+    {
+        Open();
+        Nations.Choose(12);
+        Return();
+        Assert.Equal((17, 3, 4), (Nations.Skin.Value, Nations.Group.Value, Nations.Position.Value));
+
+        Settings.Set(Nations.Position.Key, 0);
+        Return();
+        Assert.Equal((Nations.All[0], 1, 1), (Nations.Skin.Value, Nations.Group.Value, Nations.Position.Value));
     }
 
     [Theory]
