@@ -28,11 +28,19 @@ public sealed class Image(string name = "", string? picture = null) : Control(na
     /// <summary>The part that is seen, from the left, 0..1.</summary>
     public float Fill { get; set; } = 1;
 
+    /// <summary>Seen through a round hole that touches its edges.</summary>
+    public bool IsRound { get; set; }
+
     public override void Draw(Painter painter)
     {
         if (picture is null || Fill <= 0)
             return;
         var size = Size * WorldScale;
+        if (IsRound)
+        {
+            painter.Disc(picture, Position, size, Rotation, Tint);
+            return;
+        }
         painter.Part(picture, default, new(Fill, 1), Position - new System.Numerics.Vector2(size.X * (1 - Fill) / 2, 0), size with { X = size.X * Fill }, Rotation, Tint);
     }
 }

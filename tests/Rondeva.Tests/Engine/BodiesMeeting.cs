@@ -69,4 +69,19 @@ public sealed class BodiesMeeting : IDisposable
             Game.End();
         }
     }
+
+    [Fact]
+    public void A_body_on_a_rail_stays_on_it_and_stops_at_its_ends()
+    {
+        var rail = new Rail(new(1, 0)) { Limits = (-1, 2), Speed = 3, Force = 50 };
+        var cart = new Node { At = new(0, 5), Parts = { new Body(Polygon.Box(1, 0.2f)) { Kind = BodyKind.Dynamic }, rail } };
+
+        Play(2, cart);
+        Assert.Equal((2f, 5f), (MathF.Round(cart.Position.X, 1), MathF.Round(cart.Position.Y, 1)));
+
+        rail.Speed = -3;
+        for (var step = 0; step < 100; step++)
+            Game.Frame(0.02f);
+        Assert.Equal(-1, rail.Travelled, 0.05f);
+    }
 }
