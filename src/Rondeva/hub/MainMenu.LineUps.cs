@@ -10,12 +10,13 @@ public sealed partial class MainMenu
     static Option SwitchOf(Family family) => family switch { Family.Country => randomCountries, Family.State => randomStates, _ => randomColors };
 
     /// <summary>Fills whatever was never set.</summary>
-    public void GetPlayInfo()
+    public static void GetPlayInfo()
     {
         foreach (var mode in Mode.All)
         {
             mode.Rule.Keep();
             mode.Marbles.Keep();
+            mode.Playlist?.Keep();
         }
         if (Mode.TeamCount < Mode.TeamCount.Least || Mode.TeamCount > Mode.TeamCount.Most)
             Mode.TeamCount.Value = Mode.TeamCount.Most;

@@ -32,8 +32,7 @@ public sealed partial class MainMenu
         for (var track = 1; track <= Playlist.Customs; track++)
             if (Settings.GetInt($"isMyTrack{track}") == 2)
                 Settings.Set($"isMyTrack{track}", 1);
-        foreach (var playlist in Mode.All.Select(mode => mode.Playlist).Append(Playlist.Multiplayer))
-            playlist?.Keep();
+        Playlist.Multiplayer.Keep();
         if (Settings.GetInt("transfernew") == 0)
             TransferSkins();
         ShowTutorialCheck();

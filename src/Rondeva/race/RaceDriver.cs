@@ -54,7 +54,6 @@ public abstract class RaceDriver : TrackRace
 
     public override void Started()
     {
-        Mode.Playlist!.Keep();
         MainMenu.spectator = Mode.Spectator == 1;
         Scene.Find<RewardCommand>()?.LoadAd();
     }

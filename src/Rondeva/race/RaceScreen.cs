@@ -11,6 +11,8 @@ static class RaceScreen
     /// <summary>A mode adds what only it shows, and the buttons of its end panel.</summary>
     public static void Build(Scene scene, RaceDriver driver, Func<RaceControls, Control[]> more, params Button[] endings)
     {
+        // The hub has done so, unless the game was started with this scene.
+        MainMenu.GetPlayInfo();
         var controls = new RaceControls();
         var reward = new RewardCommand { Reward = () => TrackRace.emeraldReward };
         scene.Camera.Background = Look.Ground = Theme.Current.Ground;

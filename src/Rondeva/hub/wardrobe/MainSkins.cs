@@ -51,7 +51,7 @@ public sealed class MainSkins : Component
             slot.Skin = skin;
         Settings.Set("firstdone", 1);
         // Trails and the marble for online races have waited for this.
-        Node.Get<MainMenu>()!.GetPlayInfo();
+        MainMenu.GetPlayInfo();
     }
 
     public void SetStartingMultiplayerMarble() => LineUp.Online.Skin = DrawOwned();
