@@ -27,8 +27,8 @@ static class BattleScene
                 At = new(0, (1 - marble) * Row), Size = new(108, Row - 16), Corner = 36, TakesPointer = false,
                 Children =
                 {
-                    new Portrait { At = new(0, 34), Size = new(88) }.Wearing(slot),
-                    new Label("ScoreText" + marble) { At = new(0, -48), Height = 64 }.Follows(it =>
+                    new Portrait("ScoreMarblesImage") { At = new(0, 34), Size = new(88) }.Wearing(slot),
+                    new Label("ScoreMarblesText") { At = new(0, -48), Height = 64 }.Follows(it =>
                     {
                         it.Text = BattleCommand.points[marble].ToString();
                         it.Colour = driver.Shining == marble ? Look.Emerald.Lighter(0.3f) : Look.Text;

@@ -46,8 +46,8 @@ static class LeagueScene
         Children =
         {
             new Label("", $"{place + 1}") { At = new(-235, 0), Colour = place == 0 ? Look.Gold : Look.SoftText },
-            new Portrait { At = new(-120, 0), Size = new(88) }.Follows(it => it.Wear(driver.Standings.ElementAtOrDefault(place).Marble)),
-            new Label("ScoreText" + (place + 1)) { At = new(250, 0), Align = Align.Right }
+            new Portrait("marblesObjectList") { At = new(-120, 0), Size = new(88) }.Follows(it => it.Wear(driver.Standings.ElementAtOrDefault(place).Marble)),
+            new Label("marbleScoreList") { At = new(250, 0), Align = Align.Right }
                 .Follows(it => it.Text = driver.Standings.ElementAtOrDefault(place).Score.ToString()),
         },
     }.Follows(it => it.Colour = !MainMenu.spectator && driver.Standings.ElementAtOrDefault(place).Marble?.Number == 1 ? Look.Emerald.Darker(0.35f) : Look.Field);

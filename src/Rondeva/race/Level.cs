@@ -45,7 +45,7 @@ public static class Level
     }
 
     static Template? Segment(int number) =>
-        number >= Playlist.FirstCustom ? CustomTrack(number - Playlist.FirstCustom + 1) : TrackLibrary.Load(number);
+        number is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs ? CustomTrack(number - Playlist.FirstCustom + 1) : TrackLibrary.Load(number);
 
     /// <summary>A track of the player's own. One that was never saved is an empty stretch.</summary>
     static Template CustomTrack(int slot) => new("customTrack" + slot, () => new Node { Tag = "CustomTrack" });

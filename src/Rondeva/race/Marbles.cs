@@ -33,7 +33,7 @@ public static class Marbles
         if (isOwn)
         {
             marble.Parts.Add(new MoveOnSwipe());
-            marble.Parts.Add(new PlayerPointer { Layer = Layer + 2 });
+            marble.Children.Add(new Node("PointPlayer") { Parts = { new PlayerPointer { Layer = Layer + 2 } } });
         }
         if (MainMenu.isTrail == 2)
             marble.Parts.Add(new Trail { Colour = trail, Width = width * 0.7f, Layer = Layer - 1 });
