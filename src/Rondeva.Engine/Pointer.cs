@@ -49,7 +49,7 @@ public static class Pointer
     public static void Forget()
     {
         reports.Clear();
-        (IsDown, IsHeld, IsUp, IsOnControl, mayBeSwipe) = (false, false, false, false, false);
+        (IsDown, IsHeld, IsUp, IsOnControl, HasSwept, mayBeSwipe) = (false, false, false, false, false, false);
     }
 
     internal static void Frame(Scene scene)

@@ -29,7 +29,7 @@ public sealed class CameraCommand : Component
             if (MoveOnSwipe.Marble is { } marble)
                 Glide(marble.At.Y, 0.2f, 0.1f);
         }
-        else if (!wasMoved && Contest.Current is RaceDriver race)
+        else if (!wasMoved && grabbed is null && Contest.Current is RaceDriver race)
         {
             // Until someone takes the view, it goes down with the first marble and waits for the others at the finish.
             Glide(Math.Min(Node.At.Y, race.Front), 0.08f, 0);
@@ -52,7 +52,8 @@ public sealed class CameraCommand : Component
         }
         // The point of the track that was grabbed stays under the pointer.
         grabbed ??= Pointer.InWorld.Y;
-        wasMoved |= grabbed != Pointer.InWorld.Y;
+        // A tap only frees stuck marbles.
+        wasMoved |= Pointer.HasSwept;
         ((Camera)Node).Put(new(0, Within(Node.At.Y + grabbed.Value - Pointer.InWorld.Y)));
     }
 }

@@ -89,6 +89,39 @@ public sealed class OnTheTrack
     }
 
     [Fact]
+    public void A_watcher_takes_the_view_by_dragging_and_not_by_a_tap()
+    {
+        using var track = new Track(Mode.Elimination, ("spectatorElimination", 1), ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002));
+        Drop(5, -6);
+        Run(0.3f);
+
+        Pointer.Report(new(0, -600), true);
+        Run(0.1f);
+        Tap();
+        Run(1);
+        Assert.InRange(Scenes.Current.Camera.At.Y - Marble(5).At.Y, 0, Camera.HalfHeight);
+        Pointer.Report(default, true);
+        Run(0.02f);
+        Drag(new(0, -600), new(0, -600));
+        var height = Scenes.Current.Camera.At.Y;
+        Run(1);
+
+        Assert.Equal(height, Scenes.Current.Camera.At.Y, 3);
+    }
+
+    [Fact]
+    public void A_race_can_be_the_first_thing_that_is_ever_started()
+    {
+        using var folder = new TempFolder();
+        App.Prepare();
+        Game.Begin(folder.Path, "Elimination");
+        Run(0.1f);
+
+        Assert.True(Scenes.Current.FindAll<MarbleScript>().DistinctBy(marble => marble.Skin).Count() > 100);
+        Game.End();
+    }
+
+    [Fact]
     public void A_nudge_takes_a_full_bar()
     {
         using var track = new Track(Mode.Elimination);
