@@ -32,7 +32,7 @@ public sealed class Playlist(string word)
     /// <summary>How many segments a level has. They stand without gaps.</summary>
     public int Length(int level) => Enumerable.Range(1, Segments).LastOrDefault(segment => this[level, segment] != 0);
 
-    /// <summary>The first run starts every level with the first track.</summary>
+    /// <summary>The first run gives the first track to every level that has none.</summary>
     public void Keep()
     {
         var isNew = Settings.GetInt(Amount.Key) == 0;
@@ -41,7 +41,8 @@ public sealed class Playlist(string word)
             return;
         Settings.Set(word + "LevelsTracks", 1);
         for (var level = 1; level <= Levels; level++)
-            this[level, 1] = 1;
+            if (Length(level) == 0)
+                this[level, 1] = 1;
     }
 
     string Key(int level, int segment) => $"{word}Level{level}_{segment}";

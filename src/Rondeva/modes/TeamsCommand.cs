@@ -20,6 +20,9 @@ public sealed class TeamsCommand : StagedRace
 
     public bool IsOver { get; private set; }
 
+    /// <summary>The player chooses a marble for the next stage.</summary>
+    public bool CanPick => !MainMenu.spectator && !IsOver;
+
     protected override Mode Mode => Mode.Teams;
 
     protected override int Own => currentmarble;
@@ -75,13 +78,13 @@ public sealed class TeamsCommand : StagedRace
         if (!IsOver)
             InfoClick();
         else if (isIn)
-            Show(Won(1, "Congratulations!\nYour team\n{0} won!", "RewardButton", "InfoButton", "MenuButton") with { Reward = emeraldReward });
+            Show(Won(1, "Congratulations!\nYour team\n{0} won!", "RewardButton", "InfoClick", "MenuButton") with { Reward = emeraldReward });
         else if (MainMenu.spectator)
-            Show(Won(teams.Max(), "The winner is\n{0}!", "InfoButton", "MenuButton"));
+            Show(Won(teams.Max(), "The winner is\n{0}!", "InfoClick", "MenuButton"));
         else if (IsLastRace)
-            Show(Won(teams.Max(), "Your team lost!\nThe winner is\n{0}!", "InfoButton", "MenuButton"));
+            Show(Won(teams.Max(), "Your team lost!\nThe winner is\n{0}!", "InfoClick", "MenuButton"));
         else
-            Show(new("Your team lost!", "ContinueWatchingButton", "InfoButton", "MenuButton"));
+            Show(new("Your team lost!", "ContinueWatchingButton", "InfoClick", "MenuButton"));
     }
 
     /// <summary>The team's fastest marble stands before its mates.</summary>

@@ -16,10 +16,9 @@ sealed class TeamsRoster(TeamsCommand driver)
 
     public void Fill(Group page)
     {
-        var wanted = !MainMenu.spectator && !driver.IsOver;
-        if (drawn == driver.Field && canPick == wanted)
+        if (drawn == driver.Field && canPick == driver.CanPick)
             return;
-        (drawn, canPick) = (driver.Field, wanted);
+        (drawn, canPick) = (driver.Field, driver.CanPick);
         page.Children.Clear();
         // Only who watches has a button below.
         var bottom = canPick || driver.IsOver ? -1190 : -1000;
@@ -30,6 +29,7 @@ sealed class TeamsRoster(TeamsCommand driver)
         var seen = (own.Count > 0 ? own : drawn).OrderBy(slot => slot.Flat).ToArray();
         foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
         {
+            marble.Name = slot.IsOwn ? "TeamsID" : "";
             marble.Ring = TeamColours.Of(slot.Team);
             page.Children.Add(marble);
         }

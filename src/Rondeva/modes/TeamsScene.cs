@@ -11,7 +11,7 @@ static class TeamsScene
     {
         var driver = new TeamsCommand();
         RaceScreen.Build(scene, driver, controls => [Standing(controls, driver), Roster(controls, driver)],
-            RaceScreen.ContinueWatching(driver), RaceScreen.Info(driver, "Teams", "icon_users"));
+            RaceScreen.ContinueWatching(driver), RaceScreen.Info(driver, "Teams", "icon_users", "InfoClick"));
     }
 
     /// <summary>Who leads, beside the track.</summary>
@@ -29,12 +29,12 @@ static class TeamsScene
             new Ground(),
             new Button("MenuClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { controls.MenuClick } }.Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
-            new Label("YourTeamText") { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
-                .Follows(it => it.Text = driver.Field.Any(slot => slot.Team == 1) ? TeamData.NameOf(1) : "Teams"),
+            new Label("YourTeamText", TeamData.NameOf(1)) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),
+            new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !driver.CanPick),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {
                 it.Text = driver.IsFirstRace ? "Who will you steer?" : $"{driver.Through(1)} are through. Who will you steer?";
-                it.Shown = !MainMenu.spectator && !driver.IsOver;
+                it.Shown = driver.CanPick;
             }),
             new Group("Teams1MarblesList").Follows(new TeamsRoster(driver).Fill),
             new Button("SelectButton", icon: "icon_next") { At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { driver.SelectMarbleClick } }.Follows(it =>

@@ -151,6 +151,7 @@ public abstract class RaceDriver : TrackRace
     {
         if (hasEnded)
             return;
+        Log.Write($"requiredNumber: {maximum - finishedmarbles}");
         var racing = marbles.Where(marble => !finished[marble.Number]).ToList();
         Chance.Shuffle(racing);
         foreach (var marble in racing.Take(maximum - finishedmarbles))

@@ -34,8 +34,8 @@ static class RaceScreen
     public static Button ContinueWatching(RaceDriver driver) =>
         new("ContinueWatchingButton", "Continue watching", "icon_eye") { Colour = Look.Emerald, Size = new(900, 176), Pressed = { driver.ContinueWatchingClick } };
 
-    public static Button Info(RaceDriver driver, string text, string icon) =>
-        new("InfoButton", text, icon) { Size = new(900, 150), Pressed = { driver.InfoClick } };
+    public static Button Info(RaceDriver driver, string text, string icon, string name = "InfoButton") =>
+        new(name, text, icon) { Size = new(900, 150), Pressed = { driver.InfoClick } };
 
     static Control Race(RaceControls controls, RaceDriver driver) => new Group("RaceUI")
     {

@@ -16,10 +16,10 @@ public sealed class TeamGames
     public void A_game_of_teams_ends_once_and_pays_once(int eliminations, int[] finishers, string text, bool mayWatchOn, float reward)
     {
         using var track = new Track(Mode.Teams, ("teamsTeams", 2), ("teamsMarbles", 2), ("teamsEliminations", eliminations));
-        Press("MarbleID");
+        Press("TeamsID");
 
         Finish(finishers);
-        Press("InfoButton");
+        Press("InfoClick");
         Press("BackButton");
 
         Assert.Equal(text, Text("winText"));
@@ -34,13 +34,13 @@ public sealed class TeamGames
     public void Finishers_race_on_for_their_teams_until_one_has_won()
     {
         using var track = new Track(Mode.Teams, ("teamsTeams", 3), ("teamsMarbles", 2), ("teamsEliminations", 2));
-        Press("MarbleID");
+        Press("TeamsID");
 
         // The player's marble stays behind, but its mate is through, and is the only one to choose.
         Finish(2, 122, 61, 121);
         Assert.False(IsSeen("BackButton"));
-        Assert.Single(Scenes.Current.FindAll("MarbleID"));
-        Press("MarbleID");
+        Assert.Single(Scenes.Current.FindAll("TeamsID"));
+        Press("TeamsID");
         Assert.Equal([2, 61, 121, 122], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number).Order());
         Assert.Same(Marble(2), MoveOnSwipe.Marble);
 
