@@ -30,6 +30,8 @@ sealed class TeamsRoster(TeamsCommand driver)
         foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
         {
             marble.Name = slot.IsOwn ? "TeamsID" : "";
+            // As it will be on the track, also when nobody has dressed it yet.
+            marble.Follows(it => it.Wear(Race.Marbles.Valid(slot.Skin), slot.Eyes));
             marble.Ring = TeamColours.Of(slot.Team);
             page.Children.Add(marble);
         }
