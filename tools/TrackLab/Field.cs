@@ -18,6 +18,9 @@ static class Field
     public static float Time { get; private set; }
     public static List<Lap> Laps { get; } = [];
 
+    /// <summary>Where marbles lay still for long.</summary>
+    public static List<(Vector2 At, float Seconds)> Rests { get; } = [];
+
     public static void Open(int[] tracks, int marbles, int seed)
     {
         Chance.Seed(seed);
@@ -25,6 +28,7 @@ static class Field
         var wait = Chance.Float(2.5f, 3.5f);
         Time = -wait;
         Laps.Clear();
+        Rests.Clear();
         for (var segment = 1; segment <= Playlist.Segments; segment++)
             playlist[1, segment] = tracks.ElementAtOrDefault(segment - 1);
         Scenes.Register("Trial", scene =>
@@ -63,5 +67,7 @@ static class Field
             Time += Clock.StepLength;
             eachStep?.Invoke();
         }
+        foreach (var lap in Laps.Where(lap => lap.Finished is null))
+            lap.EndRest();
     }
 }

@@ -11,6 +11,23 @@ sealed class Lap(Vector2 start) : Component
     public readonly Vector2 Start = start;
     public float? Finished;
     public int TimesBack;
+
+    Vector2 rest = start;
+    float since;
+
+    public override void Step()
+    {
+        if (Vector2.Distance(Node.At, rest) > 0.1f || Field.Time < 0)
+            EndRest();
+    }
+
+    /// <summary>Nothing on a track should let a marble lie still for long.</summary>
+    public void EndRest()
+    {
+        if (Field.Time - since > 5)
+            Field.Rests.Add((rest, Field.Time - since));
+        (rest, since) = (Node.At, Field.Time);
+    }
 }
 
 /// <summary>The rules of a race, and a count of what went wrong.</summary>

@@ -49,6 +49,8 @@ try
             if (jobs > 1 && tracks.Length > 1)
                 return Jobs.Run(tracks, args, jobs) ? 0 : 1;
             return tracks.Select(track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack"))).ToArray().All(good => good) ? 0 : 1;
+        case "levels":
+            return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
         case "shot":
             TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles, seed);
             return 0;
@@ -61,6 +63,7 @@ try
         default:
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
+                levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
                 pictures FOLDER [N ...]

@@ -16,6 +16,7 @@ static class Trial
         var (left, escapes, back, early) = (0, 0, 0, new Dictionary<Vector2, int>());
         var stays = new Dictionary<(int X, int Y), int>();
         var lost = new List<string>();
+        var rests = new List<(float Seconds, string Place)>();
         for (var run = 0; run < runs; run++)
         {
             int[] stack = stacked ? [Other(seed + run, track, 1), track, Other(seed + run, track, 2)] : [track];
@@ -31,9 +32,10 @@ static class Trial
             });
             var order = Field.Laps.Where(lap => lap.Finished is not null).OrderBy(lap => lap.Finished).ToList();
             lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => Place(lap.Node.At, stack)));
+            rests.AddRange(Field.Rests.Select(rest => (rest.Seconds, Place(rest.At, stack))));
             left += marbles - order.Count;
             escapes += Field.Escapes;
-            back = Math.Max(back, Field.Laps.Max(lap => lap.TimesBack));
+            back += Field.Laps.Sum(lap => lap.TimesBack);
             if (order.Count == 0)
                 continue;
             firsts.Add(order[0].Finished!.Value);
@@ -52,10 +54,33 @@ static class Trial
         Console.WriteLine(firsts.Count == 0
             ? $"{track,3} {TrackLibrary.NameOf(track),-22} nobody came through"
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
-              $" {luck,6:0.0} {back,5} {escapes,7}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
+              $" {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
         foreach (var place in lost.Take(6))
             Console.WriteLine("      left behind at " + place);
+        foreach (var (still, place) in rests.OrderDescending().Take(6))
+            Console.WriteLine($"      still for {still:0} s at {place}");
         return left == 0;
+    }
+
+    /// <summary>Levels of two to five tracks that chance picks. False when a marble was left behind.</summary>
+    public static bool Levels(int[] tracks, int marbles, int runs, int seed)
+    {
+        var all = true;
+        for (var run = 0; run < runs; run++)
+        {
+            var chance = new Random(seed + run);
+            var stack = chance.GetItems(tracks, chance.Next(2, 6));
+            Field.Open(stack, marbles, seed + run);
+            Field.Run(Patience * 2 * stack.Length);
+            var times = Field.Laps.Where(lap => lap.Finished is not null).Select(lap => lap.Finished!.Value).Order().ToList();
+            all &= times.Count == marbles;
+            Console.WriteLine($"{seed + run,5}  {string.Join(" ", stack),-15} {times.Count,4} of {marbles} {times.FirstOrDefault(),7:0.0} {times.ElementAtOrDefault(marbles / 2),7:0.0} {times.LastOrDefault(),7:0.0}   back {Field.Laps.Sum(lap => lap.TimesBack)}, one of them {Field.Laps.Max(lap => lap.TimesBack)} times");
+            foreach (var lap in Field.Laps.Where(lap => lap.Finished is null).Take(6))
+                Console.WriteLine("      left behind at " + Place(lap.Node.At, stack));
+            foreach (var (at, still) in Field.Rests.OrderByDescending(rest => rest.Seconds).Take(6))
+                Console.WriteLine($"      still for {still:0} s at {Place(at, stack)}");
+        }
+        return all;
     }
 
     /// <summary>In the space of the track that it lies on.</summary>
@@ -66,7 +91,7 @@ static class Trial
     }
 
     public static void Head() =>
-        Console.WriteLine("  # name                  through   first  median    last  latest  luck  back escapes   longest stay");
+        Console.WriteLine("  # name                  through   first  median    last  latest  luck  back escapes rests   longest stay");
 
     static int Other(int seed, int track, int salt)
     {
