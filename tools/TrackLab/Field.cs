@@ -18,7 +18,7 @@ static class Field
     public static float Time { get; private set; }
     public static List<Lap> Laps { get; } = [];
 
-    /// <summary>Where marbles lay still for long.</summary>
+    /// <summary>Where marbles lay still for long, outside any queue.</summary>
     public static List<(Vector2 At, float Seconds)> Rests { get; } = [];
 
     public static void Open(int[] tracks, int marbles, int seed)

@@ -17,11 +17,13 @@ sealed class Lap(Vector2 start) : Component
 
     public override void Step()
     {
-        if (Vector2.Distance(Node.At, rest) > 0.1f || Field.Time < 0)
+        if (Vector2.Distance(Node.At, rest) > 0.1f || Field.Time < 0 || (Field.Time - since > 1 && InQueue))
             EndRest();
     }
 
-    /// <summary>Nothing on a track should let a marble lie still for long.</summary>
+    bool InQueue => Field.Laps.Count(lap => lap.Finished is null && Vector2.Distance(lap.Node.At, Node.At) < Marbles.Width * 1.2f) > 2;
+
+    /// <summary>A marble may wait in a queue, but nothing on a track should hold one by itself.</summary>
     public void EndRest()
     {
         if (Field.Time - since > 5)

@@ -15,7 +15,7 @@ static class Outlines
     /// <summary>A band along a line, round at its ends and corners.</summary>
     public static Piece Band(Surface surface, Vector2[] line, float thick, bool moves)
     {
-        var outline = Around(line, thick / 2);
+        var outline = Peaked(Around(line, thick / 2));
         List<Shape> solid = moves ? [.. line.Select(point => new Circle(thick / 2, point))] : [new Chain(true, Clean(outline))];
         for (var i = 1; i < line.Length; i++)
         {
@@ -23,6 +23,24 @@ static class Outlines
             solid.Add(Polygon.Box(along.Length(), moves ? thick : thick - 2 * Depth, (line[i] + line[i - 1]) / 2, Degrees(along)));
         }
         return new(surface, [.. solid], [new Polygon(outline)]) { Arrows = Along(line) };
+    }
+
+    /// <summary>Gives a small level top a ridge, so that no marble can lie on it.</summary>
+    public static Vector2[] Peaked(Vector2[] outline)
+    {
+        const float widest = 0.3f, level = 0.03f, slope = 0.06f;
+        var hand = MathF.Sign(Area(outline));
+        List<Vector2> peaked = [];
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var (before, a, b, after) = (outline[(i + outline.Length - 1) % outline.Length], outline[i], outline[(i + 1) % outline.Length], outline[(i + 2) % outline.Length]);
+            peaked.Add(a);
+            var width = (a.X - b.X) * hand;
+            if (width > 0.01f && width < widest && Math.Abs(a.Y - b.Y) < level * width
+                && a.Y - before.Y > slope * Math.Abs(a.X - before.X) && b.Y - after.Y > slope * Math.Abs(b.X - after.X))
+                peaked.Add((a + b) / 2 + new Vector2(0, slope / 2 * width));
+        }
+        return [.. peaked];
     }
 
     /// <summary>

@@ -231,7 +231,7 @@ sealed class TrackReader
         Vector2[] Placed(Vector2[] points) => [.. points.Select(place.At)];
         Piece Filled(Vector2[] points)
         {
-            var outline = Placed(points);
+            var outline = Outlines.Peaked(Placed(points));
             return new(place.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)]) { Arrows = [place.At(points.Aggregate((a, b) => a + b) / points.Length)] };
         }
 
