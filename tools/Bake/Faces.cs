@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Rondeva.Bake;
 
 /// <summary>A line of marbles.tsv: what one marble wears.</summary>
-sealed record Marble(int Id, string Family, string Name, string Flag, string Face, string Crop, string Pattern)
+sealed record Marble(int Id, string Flag, string Face, string Crop, string Pattern)
 {
     public static Marble[] ReadAll() =>
-        File.ReadLines(Art.Own("marbles", "marbles.tsv")).Skip(1).Select(line => line.Split('\t'))
-            .Select(cell => new Marble(int.Parse(cell[0]), cell[1], cell[2], cell[3], cell[5], cell[6], cell[7])).ToArray();
+        File.ReadLines(Path.Combine(Art.Root, "assets", "marbles.tsv")).Skip(1).Select(line => line.Split('\t'))
+            .Select(cell => new Marble(int.Parse(cell[0]), cell[3], cell[5], cell[6], cell[7])).ToArray();
 }
 
 /// <summary>Draws the square that is wrapped round a marble's ball.</summary>

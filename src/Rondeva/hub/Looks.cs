@@ -61,7 +61,7 @@ public static class Looks
     static Dictionary<int, Skin> Read()
     {
         Dictionary<int, Skin> read = [];
-        foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "looks.tsv")).Skip(1))
+        foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "marbles.tsv")).Skip(1))
         {
             var words = line.Split('\t');
             var number = int.Parse(words[0], CultureInfo.InvariantCulture);

@@ -9,19 +9,18 @@ public sealed partial class MainMenu
 
     static Option SwitchOf(Family family) => family switch { Family.Country => randomCountries, Family.State => randomStates, _ => randomColors };
 
-    /// <summary>Fills whatever was never set.</summary>
+    /// <summary>Fills whatever was never set, and mends rules that no race could keep.</summary>
     public static void GetPlayInfo()
     {
-        foreach (var mode in Mode.All)
-        {
-            mode.Rule.Keep();
-            mode.Marbles.Keep();
-            mode.Playlist?.Keep();
-        }
         if (Mode.TeamCount < Mode.TeamCount.Least || Mode.TeamCount > Mode.TeamCount.Most)
             Mode.TeamCount.Value = Mode.TeamCount.Most;
         Mode.TeamCount.Keep();
-        Mode.Teams.Marbles.Fit();
+        foreach (var mode in Mode.All)
+        {
+            mode.Rule.Fit();
+            mode.Marbles.Fit();
+            mode.Playlist?.Keep();
+        }
         Nations.Keep();
         foreach (var lineUp in LineUps)
         {

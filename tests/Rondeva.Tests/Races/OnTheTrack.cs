@@ -121,6 +121,15 @@ public sealed class OnTheTrack
         Game.End();
     }
 
+    /// <summary>More places than marbles would keep it running for ever.</summary>
+    [Fact]
+    public void A_race_can_end_whatever_is_stored()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 500));
+
+        Assert.Equal(110, TrackRace.maximum);
+    }
+
     [Fact]
     public void A_nudge_takes_a_full_bar()
     {
