@@ -39,7 +39,8 @@ static class Program
         Console.WriteLine("| --- | --- | --- | --- | --- |");
         foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309" })
         {
-            using var process = Process.Start(Environment.ProcessPath!, ["frames", scene]);
+            var words = OwnProgram.Command("frames", scene);
+            using var process = Process.Start(words[0], words[1..]);
             process.WaitForExit();
         }
     }

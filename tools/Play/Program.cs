@@ -65,12 +65,9 @@ static class Program
         return !isFine ? 1 : script.Continuation is { } rest ? Again(rest) : 0;
     }
 
-    /// <summary>Runs this program once more, in a process of its own: what the game keeps in memory lasts as long as a process.</summary>
     static int Again(IEnumerable<string> arguments, params string[] under)
     {
-        var own = Environment.ProcessPath!;
-        string[] program = Path.GetFileNameWithoutExtension(own) == "dotnet" ? [own, typeof(Program).Assembly.Location] : [own];
-        string[] words = [.. under, .. program, .. arguments];
+        string[] words = [.. under, .. OwnProgram.Command(arguments)];
         using var process = Process.Start(words[0], words[1..]);
         process.WaitForExit();
         return process.ExitCode;

@@ -12,8 +12,8 @@ static class Jobs
         options.RemoveRange(place, 2);
         var results = tracks.AsParallel().AsOrdered().WithDegreeOfParallelism(atOnce).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(track =>
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!, ["trial", track.ToString(), .. options, "--bare"]) { RedirectStandardOutput = true };
-            using var process = Process.Start(start)!;
+            var words = OwnProgram.Command(["trial", track.ToString(), .. options, "--bare"]);
+            using var process = Process.Start(new ProcessStartInfo(words[0], words[1..]) { RedirectStandardOutput = true })!;
             var text = process.StandardOutput.ReadToEnd();
             process.WaitForExit();
             return (text, process.ExitCode);
