@@ -192,9 +192,10 @@ sealed class Script(Options options, DataFolder data)
         }
     }
 
-    /// <summary>Missing settings read as 0 or as no text.</summary>
+    /// <summary>Missing settings read as 0 or as no text. A sum of fractions needn't be right to its last digit.</summary>
     static bool IsStored(string key, string value) => Stored(key) == value
-        || Settings.Find(key) is not string && float.TryParse(value, CultureInfo.InvariantCulture, out var number) && Settings.GetFloat(key) == number;
+        || Settings.Find(key) is not string && float.TryParse(value, CultureInfo.InvariantCulture, out var number)
+            && Math.Abs(Settings.GetFloat(key) - number) <= (Settings.Find(key) is float ? 0.0001f : 0);
 
     static string Stored(string key) => Convert.ToString(Settings.Find(key), CultureInfo.InvariantCulture) ?? "";
 

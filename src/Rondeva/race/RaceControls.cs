@@ -49,7 +49,12 @@ public sealed class RaceControls : Component
         View = view;
     }
 
-    public void PauseClick() => Stop(View.Pause);
+    /// <summary>Does nothing to a race that has ended in this very frame, while its buttons are still seen.</summary>
+    public void PauseClick()
+    {
+        if (View == View.Race)
+            Stop(View.Pause);
+    }
 
     public void ResumeClick()
     {
@@ -59,6 +64,8 @@ public sealed class RaceControls : Component
 
     public void SpeedClick()
     {
+        if (View != View.Race)
+            return;
         Speed = 3 - Speed;
         Clock.Scale = Speed;
     }

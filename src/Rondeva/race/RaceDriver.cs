@@ -15,7 +15,7 @@ public abstract class RaceDriver : TrackRace
     Starter? gate;
     int currentLevel;
     bool hasEnded;
-    double endedAt;
+    double seenUntil;
 
     protected abstract Mode Mode { get; }
 
@@ -115,17 +115,21 @@ public abstract class RaceDriver : TrackRace
 
     public override void Step()
     {
-        if (hasEnded || marbles.Count == 0 || finishedmarbles < maximum)
-            return;
+        if (!hasEnded && marbles.Count > 0 && finishedmarbles >= maximum)
+            Stop(Arrival.Length);
+    }
+
+    void Stop(float seen)
+    {
         hasEnded = true;
-        endedAt = Clock.RealNow;
+        seenUntil = Clock.RealNow + seen;
         Controls.Stop(View.Finish);
     }
 
     /// <summary>After a race everything stands still until the last one through has been seen.</summary>
     public override void Frame()
     {
-        if (Controls.View != View.Finish || Clock.RealNow - endedAt < Arrival.Length)
+        if (Controls.View != View.Finish || Clock.RealNow < seenUntil)
             return;
         Controls.Stop(View.End);
         EndRace();
@@ -158,15 +162,18 @@ public abstract class RaceDriver : TrackRace
             Finish(marble);
         if (gate.Exists())
             gate.Die();
+        // Nobody has come through the line, so there is nothing to see there.
+        Stop(0);
     }
 
-    /// <summary>Sends the marbles still racing back to the start.</summary>
+    /// <summary>Sends the marbles still racing back to the start, and the view with them. A pause stays one.</summary>
     public void RestartClick()
     {
         var places = Places();
         foreach (var marble in marbles)
             if (!finished[marble.Number])
                 marble.Node.At = places.Take();
+        Scene.Find<CameraCommand>()!.Begin();
     }
 
     /// <summary>Shows the end of a race or of the game, and pays for a win.</summary>

@@ -23,7 +23,7 @@ static class RaceScreen
             new Label("countdownText") { At = new(0, -170), Height = 620, Shown = false, OnGround = true },
             Race(controls, driver),
             .. more(controls),
-            Pause(controls, new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { driver.RestartClick, controls.ResumeClick } }),
+            Pause(controls, new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { driver.RestartClick } }),
             Endings(controls, reward, endings),
         ]);
     }

@@ -178,6 +178,40 @@ public sealed class OnTheTrack
         Assert.Equal(2, Clock.Scale);
     }
 
+    /// <summary>The buttons can still be pressed in the frame in which the last one comes through.</summary>
+    [Fact]
+    public void A_pause_in_the_moment_of_the_finish_doesnt_keep_the_race_from_ending()
+    {
+        using var track = new Track(Mode.Battle);
+        var controls = Scenes.Current.Find<RaceControls>()!;
+        Drop(2, TrackRace.finishCamera.Y - Camera.HalfHeight + 0.15f);
+        while (controls.View == View.Race)
+            Run(0.02f);
+
+        controls.PauseClick();
+        controls.SpeedClick();
+        Assert.Equal(0, Clock.Scale);
+        Run(1);
+
+        Assert.True(IsSeen("NextStageButton"));
+    }
+
+    [Fact]
+    public void Back_to_the_start_leaves_finishers_and_a_pause_as_they_are()
+    {
+        using var track = new Track(Mode.Elimination, ("spectatorElimination", 1), ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002));
+        Finish(3);
+        Drop(5, -20);
+        Run(0.5f);
+
+        Press("PauseClick");
+        Press("RestartClick");
+
+        Assert.True(IsSeen("PauseUI"));
+        Assert.True(Marble(5).At.Y > 0.9f && Marble(3).At.Y < TrackRace.finishCamera.Y);
+        Assert.Equal(0, Scenes.Current.Camera.At.Y);
+    }
+
     [Theory]
     [InlineData(1, new[] { 1, 2, 3, 1, 2 })]
     [InlineData(0, new[] { 1, 2, 3, 3, 3 })]
