@@ -97,6 +97,9 @@ public abstract class RaceDriver : TrackRace
         foreach (var marble in marbles)
             marble.Node.Remove();
         marbles.Clear();
+        // Those whom chance has put through may still be rising from where they were.
+        foreach (var arrival in Scene.FindAll<Arrival>())
+            arrival.Node.Remove();
         var places = Places();
         foreach (var slot in field)
         {
