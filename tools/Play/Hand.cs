@@ -9,6 +9,9 @@ static class Hand
     // With a window and without one, so that both play the same race.
     const float FrameLength = 1 / 60f;
 
+    /// <summary>Enough for everything that can be swiped.</summary>
+    const float SwipeLength = 520;
+
     /// <summary>Seconds of game time so far. A pause has none, so there the player's own seconds count.</summary>
     public static double Time { get; private set; }
 
@@ -68,7 +71,7 @@ static class Hand
                    select place;
         if (!free.Any())
             throw new Failure("controls cover the whole screen, so there is no place to swipe");
-        Drag(free.First(), free.First() + Vector2.Normalize(way) * 200, 0.1f);
+        Drag(free.First(), free.First() + Vector2.Normalize(way) * SwipeLength, 0.1f);
     }
 
     public static void Type(Control control, string text)

@@ -8,6 +8,9 @@ sealed class Carousel : Component
 {
     const float TurnTime = 0.5f;
 
+    /// <summary>So far the pointer is dragged to turn the ring. Less may be a press that slipped.</summary>
+    const float DragLength = 500;
+
     /// <summary>The ring's places, from the selected mode on to the right and around: across, size, and how near each is.</summary>
     static readonly (float X, float Size, int Order)[] places =
         [(0, 480, 6), (290, 300, 5), (470, 180, 2), (290, 180, 0), (-290, 180, 1), (-470, 180, 3), (-290, 300, 4)];
@@ -17,8 +20,8 @@ sealed class Carousel : Component
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;
 
-    /// <summary>The pointer has turned the ring already, so letting it go is no press.</summary>
-    bool isSwiped;
+    /// <summary>Where the pointer went down. None once it has turned the ring, which it does only once.</summary>
+    Vector2? pressedAt;
 
     /// <summary>The mode that the pictures were put in order for.</summary>
     int ordered = -1;
@@ -45,10 +48,11 @@ sealed class Carousel : Component
 
     public void ModePreviousClick() => Turn(-1);
 
+    /// <summary>Only the arrow keys: the pointer has a longer way to go.</summary>
     public override void Swiped(string direction)
     {
-        isSwiped = true;
-        Turn(direction.Contains("Right") ? -1 : 1);
+        if (!Pointer.IsHeld && !Pointer.IsUp)
+            Turn(direction.Contains("Right") ? -1 : 1);
     }
 
     void Turn(int by)
@@ -64,9 +68,19 @@ sealed class Carousel : Component
 
     public override void Frame()
     {
-        isSwiped &= !Pointer.IsDown;
-        if (Pointer.IsUp && !isSwiped && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
-            Turn(tiles[Around(Chosen + 1)].Contains(Pointer.At) ? 1 : tiles[Around(Chosen - 1)].Contains(Pointer.At) ? -1 : 0);
+        if (Pointer.IsDown)
+            pressedAt = Pointer.At;
+        if (pressedAt is { } from && Vector2.Distance(from, Pointer.At) > DragLength)
+        {
+            pressedAt = null;
+            Turn(Pointer.At.X > from.X ? -1 : 1);
+        }
+        if (Pointer.IsUp)
+        {
+            if (!Pointer.HasSwept && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
+                Turn(tiles[Around(Chosen + 1)].Contains(Pointer.At) ? 1 : tiles[Around(Chosen - 1)].Contains(Pointer.At) ? -1 : 0);
+            pressedAt = null;
+        }
         left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Clock.Delta / TurnTime);
         Place();
     }
