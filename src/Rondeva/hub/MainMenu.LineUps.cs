@@ -12,13 +12,11 @@ public sealed partial class MainMenu
     /// <summary>Fills whatever was never set, and mends rules that no race could keep.</summary>
     public static void GetPlayInfo()
     {
-        if (Mode.TeamCount < Mode.TeamCount.Least || Mode.TeamCount > Mode.TeamCount.Most)
-            Mode.TeamCount.Value = Mode.TeamCount.Most;
-        Mode.TeamCount.Keep();
+        Mode.TeamCount.Mend();
         foreach (var mode in Mode.All)
         {
             mode.Rule.Fit();
-            mode.Marbles.Fit();
+            mode.Marbles.Mend();
             mode.Playlist?.Keep();
         }
         Nations.Keep();

@@ -30,6 +30,13 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     /// <summary>Brings back a stored value that lies outside of what can be set.</summary>
     public void Fit() => Value = Value;
 
+    /// <summary>Starts anew where no game could keep a stored number of marbles or teams. Fewer than can be chosen do no harm, down to two.</summary>
+    public void Mend()
+    {
+        if (Settings.GetInt(key) is var stored && (stored < 2 || stored > Most))
+            Value = start;
+    }
+
     /// <summary>On is stored as 2 and off as 1, so that 0 can mean neither.</summary>
     public void Flip() => Value = Value == 2 ? 1 : 2;
 

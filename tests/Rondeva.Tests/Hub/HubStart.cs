@@ -143,14 +143,17 @@ public sealed class HubStart : IDisposable
     }
 
     [Theory]
-    [InlineData(1, 12)]
-    [InlineData(13, 12)]
-    [InlineData(7, 7)]
-    public void A_number_of_teams_that_no_race_can_have_is_mended(int stored, int teams)
+    [InlineData("teamsTeams", 1, 12)]
+    [InlineData("teamsTeams", 13, 12)]
+    [InlineData("teamsTeams", 7, 7)]
+    [InlineData("teamsMarbles", 61, 10)]
+    [InlineData("eliminationMarbles", 3, 3)]
+    [InlineData("eliminationMarbles", -3, 120)]
+    public void A_number_that_no_race_can_have_is_mended(string key, int stored, int mended)
     {
-        Open((Mode.TeamCount.Key, stored));
+        Open((key, stored));
 
-        Assert.Equal(teams, Mode.TeamCount.Value);
+        Assert.Equal(mended, Settings.GetInt(key));
     }
 
     [Fact]
