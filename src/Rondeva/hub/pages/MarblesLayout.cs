@@ -20,7 +20,7 @@ static class MarblesLayout
         {
             var team = (page - 1) * onPage + place + 1;
             var top = Top - place * height / onPage;
-            yield return new TextField($"Team{team}Name") { At = new(0, top - 60), Size = new(720, 112), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
+            yield return new TextField("OnTeamNameChanged") { At = new(0, top - 60), Size = new(720, 112), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
             foreach (var marble in Spread([.. Mode.Teams.LineUp!.Team(team).Take(Mode.Teams.Marbles)], pick, top - NameHeight, top - height / onPage + Look.Gap))
                 yield return marble;
         }
@@ -59,7 +59,7 @@ static class MarblesLayout
         var skin = Hub.Nations.All[place - 1];
         return new Marble("MarbleID", () => Hub.Nations.Choose(place))
         {
-            At = at, Size = new(132), Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -96), Width = 280, Height = Look.Small }, Arrow("MarblesWorldCupSelected", 132).Follows(it => it.Shown = Hub.Nations.Place == place) },
+            At = at, Size = new(132), Children = { new Label("", Looks.Find(skin)!.Name) { At = new(0, -96), Width = 280, Height = Look.Small }, Arrow("MarblesWorldCupSelected", 108).Follows(it => it.Shown = Hub.Nations.Place == place) },
         }.Follows(it =>
         {
             it.Wear(skin);

@@ -24,7 +24,7 @@ static class ModesPage
                     Children =
                     {
                         Pieces.Own(menu, new(-430, 0), 280).Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
-                        new Marble("Nation", menu.MarblesClick) { At = new(-430, 0), Size = new(280) }.Follows(it =>
+                        new Marble("ShowSkinMy", menu.MarblesClick) { At = new(-430, 0), Size = new(280) }.Follows(it =>
                         {
                             it.Shown = MainMenu.Mode == Mode.WorldCup;
                             it.Wear(Nations.Skin);
