@@ -34,15 +34,18 @@ sealed class DressedMarble(string name = "") : Control(name)
 
     void DrawTrail(Painter painter, float now, float wide)
     {
-        Vector2 Side(int link)
+        Vector2 Side(int link, float wide)
         {
             var way = Place(now, link) - Place(now, link + 1);
             return Vector2.Normalize(new(-way.Y, way.X)) * wide * (1 - (float)link / Links);
         }
-        Colour Tint(int link) => MainSkins.currenttrail.Fade(MathF.Sqrt(1 - (float)link / Links));
 
-        for (var link = 0; link < Links; link++)
-            painter.Band(Place(now, link), Side(link), Place(now, link + 1), Side(link + 1), Tint(link), Tint(link + 1));
+        // A pale rim, so that a dark trail is seen before the dark page.
+        foreach (var (colour, side) in new[] { (Colour.White.Fade(0.4f), wide + 9), (MainSkins.currenttrail, wide) })
+            for (var link = 0; link < Links; link++)
+                painter.Band(Place(now, link), Side(link, side), Place(now, link + 1), Side(link + 1, side), Tint(colour, link), Tint(colour, link + 1));
+
+        static Colour Tint(Colour colour, int link) => colour.Fade(MathF.Sqrt(1 - (float)link / Links));
     }
 
     Vector2 Place(float now, int link)
