@@ -65,7 +65,8 @@ sealed class SettingsFile(string folder)
         {
             try
             {
-                return new FileStream(turn, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                // Only read, so that a game that may not write here still finds what is stored.
+                return new FileStream(turn, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             }
             catch (IOException) when (tries < 250)
             {
