@@ -13,10 +13,11 @@ Fonts.Unpack();
 Directory.CreateDirectory(Art.Pictures("large"));
 
 var sheets = new Sheets();
-// What most screens draw lies together on one sheet; the few large pictures lie apart.
+// What most screens draw lies together on one sheet. The few large drawings are read once they are shown.
 var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconSize);
 sheets.Add("interface", [.. Shapes.All(), .. drawings[false]]);
-sheets.Add("posters", [.. drawings[true]]);
+foreach (var drawing in drawings[true])
+    Png.Save(drawing.Picture, Art.Pictures(drawing.Names[0] + ".png"));
 sheets.Add("eyes", Baked.BallDrawings("eyes"));
 sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
 sheets.WriteList();
