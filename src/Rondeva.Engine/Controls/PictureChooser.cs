@@ -9,9 +9,9 @@ public sealed class PictureChooser : Component
     const int Columns = 3;
     const int Rows = 4;
     const int Thumbnail = 320;
-    const long LargestFile = 64 << 20;
 
-    static readonly string[] endings = [".png", ".jpg", ".jpeg", ".bmp"];
+    static readonly string[] endings = [".png", ".jpg", ".jpeg"];
+    static readonly Lock reading = new();
 
     readonly Action<string?> chosen;
     readonly string[] files;
@@ -52,7 +52,7 @@ public sealed class PictureChooser : Component
 
     public override void Frame()
     {
-        if (Window.TakeDropped().FirstOrDefault(IsPicture) is { } dropped)
+        if (Window.TakeDropped().FirstOrDefault(file => PictureHead.SizeOf(file) is not null) is { } dropped)
             End(dropped);
     }
 
@@ -77,29 +77,33 @@ public sealed class PictureChooser : Component
 
     void Show(string file, Vector2 at)
     {
-        var image = new Image { Size = new(350, 350) };
-        grid.Children.Add(new Button(Path.GetFileName(file)) { At = at, Size = new(400, 430), Pressed = { () => End(file) }, Children = { image } });
+        // What turns out to be no picture can't be chosen.
+        var button = new Button(Path.GetFileName(file)) { At = at, Size = new(400, 430), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
+        grid.Children.Add(button);
         if (!Window.IsOpen)
             return;
-        // Photographs take a while to read: the page is there at once, and they appear one by one.
+        // Photographs take a while to read, and much memory: the page is there at once, and they appear one by one.
         Task.Run(() =>
         {
+            using var turn = reading.EnterScope();
+            if (!button.Exists() || PictureHead.SizeOf(file) is null)
+                return;
             var photo = Raylib.LoadImage(file);
             var part = Math.Min(1, (float)Thumbnail / Math.Max(1, Math.Max(photo.Width, photo.Height)));
             if (photo.Width > 0)
                 Raylib.ImageResize(ref photo, Math.Max(1, (int)(photo.Width * part)), Math.Max(1, (int)(photo.Height * part)));
-            Game.Post(() => Put(photo, image));
+            Game.Post(() => Put(photo, button));
         });
     }
 
-    void Put(Raylib_cs.Image photo, Image image)
+    void Put(Raylib_cs.Image photo, Button button)
     {
-        if (photo.Width > 0 && image.Exists())
+        if (photo.Width > 0 && button.Exists())
         {
             var picture = new Picture(new Sheet(photo), default, new(photo.Width, photo.Height));
             thumbnails.Add(picture);
-            image.Picture = picture;
-            image.Size = picture.Size * (350 / Math.Max(picture.Size.X, picture.Size.Y));
+            button.Children.Add(new Image { Picture = picture, Size = picture.Size * (350 / Math.Max(picture.Size.X, picture.Size.Y)) });
+            button.Enabled = true;
         }
         Raylib.UnloadImage(photo);
     }
@@ -115,7 +119,7 @@ public sealed class PictureChooser : Component
     {
         try
         {
-            return [.. Directory.EnumerateFiles(folder).Where(IsPicture).OrderByDescending(File.GetLastWriteTimeUtc)];
+            return [.. Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file).ToLowerInvariant())).OrderByDescending(File.GetLastWriteTimeUtc)];
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -123,6 +127,4 @@ public sealed class PictureChooser : Component
             return [];
         }
     }
-
-    static bool IsPicture(string path) => endings.Contains(Path.GetExtension(path).ToLowerInvariant()) && new FileInfo(path) is { Exists: true, Length: < LargestFile };
 }

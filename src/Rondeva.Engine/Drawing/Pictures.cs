@@ -22,12 +22,13 @@ public sealed class Picture
 /// <summary>The game's pictures by name. A name that has none gives none.</summary>
 public static class Pictures
 {
-    const int LargestFile = 32 << 20;
-    const int LargestSide = 8192;
+    /// <summary>More than any page shows at once.</summary>
+    const int MostLarge = 24;
 
     static readonly Dictionary<string, Picture> shared = [];
     static readonly Queue<(Sheet Sheet, bool IsShared)> coming = [];
     static readonly Dictionary<string, Picture?> single = [];
+    static readonly List<string> large = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
 
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets", "pictures");
@@ -40,7 +41,25 @@ public static class Pictures
     }
 
     /// <summary>The same picture in its largest form, for the few places that show one alone. Until that is there, the usual one serves.</summary>
-    public static Picture? FindLarge(string name) => Single("large/" + name) is { Sheet.Id: not 0 } large ? large : Find(name);
+    public static Picture? FindLarge(string name)
+    {
+        if (Single("large/" + name) is not { Sheet.Id: not 0 } picture)
+            return Find(name);
+        Keep("large/" + name);
+        return picture;
+    }
+
+    /// <summary>Lets go of those that weren't shown for longest: all that there are would fill the graphics card.</summary>
+    static void Keep(string path)
+    {
+        large.Remove(path);
+        large.Add(path);
+        if (large.Count <= MostLarge)
+            return;
+        single[large[0]]!.Sheet.Unload();
+        single.Remove(large[0]);
+        large.RemoveAt(0);
+    }
 
     /// <summary>A picture file of the player's, read again only once it has changed.</summary>
     public static Picture? FromFile(string path)
@@ -63,7 +82,7 @@ public static class Pictures
 
     static Picture? Open(string path)
     {
-        if (!File.Exists(path) || PngSize(path) is not { } size)
+        if (!File.Exists(path) || PictureHead.SizeOf(path) is not { } size)
             return null;
         var sheet = new Sheet(path);
         coming.Enqueue((sheet, false));
@@ -97,25 +116,4 @@ public static class Pictures
         foreach (var sheet in sheets.Values)
             coming.Enqueue((sheet, true));
     }
-
-    /// <summary>Width and height as the file's head gives them; none for anything but a PNG of a sane size.</summary>
-    static Vector2? PngSize(string path)
-    {
-        try
-        {
-            using var file = File.OpenRead(path);
-            Span<byte> head = stackalloc byte[24];
-            if (file.Length > LargestFile || file.ReadAtLeast(head, 24, false) < 24 || !head[1..4].SequenceEqual("PNG"u8))
-                return null;
-            var (width, height) = (Whole(head[16..]), Whole(head[20..]));
-            return width is > 0 and <= LargestSide && height is > 0 and <= LargestSide ? new(width, height) : null;
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
-        {
-            Log.Write($"Can't read {path}: {fault.Message}");
-            return null;
-        }
-    }
-
-    static int Whole(ReadOnlySpan<byte> bytes) => System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes);
 }

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Tests.Engine;
+
+/// <summary>What the player brings is looked at before it is read: a file of a megabyte can hold a picture of gigabytes.</summary>
+public sealed class PictureHeads
+{
+    const string Png = "89504E470D0A1A0A0000000D49484452";
+    const string Photograph = "FFD8 FFE1000A 457869660000FFC0 FFDB0004 0102 FFC2 0011 08 0BB8 0FA0 03 0000000000";
+
+    [Theory]
+    [InlineData(Png + "00000258 00000190 0802", 600, 400)]
+    [InlineData(Photograph, 4000, 3000)]
+    [InlineData(Png + "00004E20 00004E20 0802", 0, 0)]
+    [InlineData(Png + "00000000 00000190 0802", 0, 0)]
+    [InlineData("FFD8 FFE10002 FFE10002 FFE10002 FFE10002 FFE10002 FFE1", 0, 0)]
+    [InlineData("FFD8", 0, 0)]
+    [InlineData("", 0, 0)]
+    public void Tell_the_size_or_that_there_is_no_picture(string bytes, int width, int height)
+    {
+        using var folder = new TempFolder();
+        var file = Path.Combine(folder.Path, "picture");
+        File.WriteAllBytes(file, Convert.FromHexString(bytes.Replace(" ", "")));
+
+        Assert.Equal(width == 0 ? null : new Vector2(width, height), PictureHead.SizeOf(file));
+    }
+}
