@@ -11,9 +11,6 @@ public static class Game
     static readonly ConcurrentQueue<Action> messages = new();
     static float owed;
 
-    /// <summary>Ends the game after this frame.</summary>
-    public static bool IsOver { get; private set; }
-
     /// <summary>Draws the frame. None without a window.</summary>
     internal static Action? Drawing { get; set; }
 
@@ -21,7 +18,6 @@ public static class Game
     public static void Begin(string dataFolder, string? scene = null)
     {
         Settings.Open(dataFolder);
-        IsOver = false;
         owed = 0;
         Pointer.Forget();
         if (scene is null)
@@ -36,8 +32,6 @@ public static class Game
         Scenes.Close();
         Settings.Close();
     }
-
-    public static void Quit() => IsOver = true;
 
     /// <summary>Takes work from other threads; it runs at the start of the next frame.</summary>
     public static void Post(Action message) => messages.Enqueue(message);

@@ -14,9 +14,6 @@ public static class Scenes
     /// <summary>Its name, which rules ask for.</summary>
     public static string Name => Current.Name;
 
-    /// <summary>Told after a scene has opened.</summary>
-    public static event Action<Scene>? Opened;
-
     internal static bool IsAsked => asked is not null;
 
     /// <summary>The first one registered is the game's first scene.</summary>
@@ -53,7 +50,6 @@ public static class Scenes
         var scene = Current = new Scene(name);
         known.Find(one => one.Name == name).Build(scene);
         scene.Open();
-        Opened?.Invoke(scene);
     }
 
     internal static void Close()

@@ -50,8 +50,8 @@ public static class Window
             Frame(Raylib.GetFrameTime());
     }
 
-    /// <summary>The player has closed the window, or the game has ended itself.</summary>
-    public static bool IsClosing => Game.IsOver || Raylib.WindowShouldClose();
+    /// <summary>The player has closed the window.</summary>
+    public static bool IsClosing => IsOpen && Raylib.WindowShouldClose();
 
     /// <summary>One frame, of a length that the caller chooses.</summary>
     public static void Frame(float seconds)

@@ -22,7 +22,7 @@ static class Hand
         else
             Game.Frame(FrameLength);
         Time += FrameLength * (Clock.Scale > 0 ? Clock.Scale : 1);
-        if (Window.IsOpen ? Window.IsClosing : Game.IsOver)
+        if (Window.IsClosing)
             throw new Failure("the game has been closed");
     }
 

@@ -19,9 +19,6 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>How far the lit edge reaches into the form.</summary>
     public float Rim { get; init; } = 0.045f;
 
-    /// <summary>Forgets the outlines, after the body has been given other shapes.</summary>
-    public void Renew() => outlines = null;
-
     public override void Draw(Painter painter)
     {
         outlines ??= Outline.Of(Shapes);

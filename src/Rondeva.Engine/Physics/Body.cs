@@ -30,7 +30,6 @@ public sealed class Body(params Shape[] shapes) : Component
     Vector2 builtScale;
     Vector2 beforePosition;
     float beforeRotation;
-    Shape[] shapes = shapes;
 
     public IReadOnlyList<Shape> Shapes => shapes;
 
@@ -57,11 +56,7 @@ public sealed class Body(params Shape[] shapes) : Component
 
     public float Density { get; init; } = 1;
 
-    public float GravityScale { get; init; } = 1;
-
     public float Drag { get; init; }
-
-    public bool KeepsUpright { get; init; }
 
     public Vector2 Velocity
     {
@@ -116,14 +111,6 @@ public sealed class Body(params Shape[] shapes) : Component
     /// <summary>The two pass through each other from now on.</summary>
     public void Ignore(Body other) => Scene.Bodies.Ignore(this, other);
 
-    /// <summary>Gives the body another outline.</summary>
-    public void Reshape(params Shape[] other)
-    {
-        shapes = other;
-        builtScale = default;
-        Placed();
-    }
-
     Solver.BodyType SolverKind => kind switch
     {
         BodyKind.Fixed => BodyType.Static,
@@ -138,8 +125,6 @@ public sealed class Body(params Shape[] shapes) : Component
             BodyType = SolverKind,
             Tag = this,
             LinearDamping = Drag,
-            FixedRotation = KeepsUpright,
-            IgnoreGravity = GravityScale == 0,
         };
         Scene.Bodies.Add(this);
         Shapen();
@@ -200,8 +185,6 @@ public sealed class Body(params Shape[] shapes) : Component
             solid.LinearVelocity = ((place - beforePosition) / Clock.StepLength).ToSolver();
         if (turnTo is { } turn)
             solid.AngularVelocity = (turn - beforeRotation) * MathF.PI / 180 / Clock.StepLength;
-        if (GravityScale is not (0 or 1) && kind == BodyKind.Dynamic)
-            solid.ApplyForce(Scene.Bodies.Gravity.ToSolver() * (solid.Mass * (GravityScale - 1)));
         HasJustBeenPlaced = false;
     }
 
