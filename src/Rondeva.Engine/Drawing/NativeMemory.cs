@@ -9,6 +9,7 @@ namespace Rondeva.Engine;
 static partial class NativeMemory
 {
     const int LargeBlock = -3;
+    const int KeptRoom = -1;
 
     public static void GiveBackLargeBlocks()
     {
@@ -17,6 +18,9 @@ static partial class NativeMemory
         try
         {
             SetOption(LargeBlock, 1 << 20);
+            // Setting the one limit fixes the other at next to nothing. Drawing without a graphics card takes and frees
+            // a block for every piece of a frame, and would then ask the system for each of them.
+            SetOption(KeptRoom, 64 << 20);
         }
         catch (EntryPointNotFoundException)
         {

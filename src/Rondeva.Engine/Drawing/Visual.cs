@@ -62,8 +62,7 @@ public sealed class Trail : Visual
     public override void Step()
     {
         var here = Node.Position;
-        // A jump cuts the trail, so that no line crosses the track.
-        if (count > 0 && Vector2.DistanceSquared(places[latest], here) > 2)
+        if (HasJumpedTo(here))
             count = 0;
         latest = (latest + 1) % Length;
         places[latest] = here;
@@ -73,7 +72,7 @@ public sealed class Trail : Visual
     public override void Draw(Painter painter)
     {
         var from = Place.Position;
-        if (count < 2 || !painter.Sees(from, 3))
+        if (count < 2 || HasJumpedTo(from) || !painter.Sees(from, 3))
             return;
         var (fromSide, fromColour) = (Vector2.Zero, Colour.Fade(Cover));
         for (var i = 1; i < count; i++)
@@ -93,6 +92,9 @@ public sealed class Trail : Visual
             (from, fromSide, fromColour) = (to, side * part, colour);
         }
     }
+
+    /// <summary>A jump cuts the trail, so that no line crosses the track.</summary>
+    bool HasJumpedTo(Vector2 place) => count > 0 && Vector2.DistanceSquared(places[latest], place) > 2;
 
     static Vector2 Across(Vector2 way) => way == Vector2.Zero ? way : Vector2.Normalize(new(-way.Y, way.X));
 }
