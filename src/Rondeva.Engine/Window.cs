@@ -10,6 +10,7 @@ public static class Window
     static Vector2 middle;
     static float scale = 1;
     static bool isLying;
+    static readonly MouseButton[] buttons = Enum.GetValues<MouseButton>();
 
     // Two arrows pressed within a moment make a slanted direction.
     static readonly KeyboardKey[] arrowKeys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
@@ -37,6 +38,7 @@ public static class Window
         if (height == 0)
             Shape(false);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
+        BeginGesture();
         Game.Drawing = Draw;
         return null;
     }
@@ -114,7 +116,7 @@ public static class Window
         scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
         var mouse = (Raylib.GetMousePosition() * size / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
         if (ListensToPointer)
-            Pointer.Report(mouse with { Y = -mouse.Y }, Raylib.IsMouseButtonDown(MouseButton.Left));
+            Follow(mouse with { Y = -mouse.Y });
         for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
             Keys.Type(char.ConvertFromUtf32(letter));
         // A key may be let go again within the same frame; the list of those that were pressed knows it all the same.
@@ -127,6 +129,26 @@ public static class Window
             Keys.Arrows(string.Concat(arrowKeys.Where(key => arrows.Contains(key) || Raylib.IsKeyDown(key))));
             arrows.Clear();
         }
+    }
+
+    /// <summary>
+    /// A touchpad may press and let go within one frame, which the button's state never shows. But every press ends the
+    /// gesture that was going on: so there is always one, and when it has gone though no held button was let go, that was a press.
+    /// </summary>
+    static void Follow(Vector2 mouse)
+    {
+        if (Raylib.GetGestureDetected() == Gesture.None && !Array.Exists(buttons, button => Raylib.IsMouseButtonReleased(button)))
+            Pointer.Report(mouse, true);
+        Pointer.Report(mouse, Raylib.IsMouseButtonDown(MouseButton.Left));
+        BeginGesture();
+    }
+
+    static unsafe void BeginGesture()
+    {
+        const int gestureBegins = 17;
+        var begins = new AutomationEvent { Type = gestureBegins };
+        begins.Params[0] = (int)Gesture.Drag;
+        Raylib.PlayAutomationEvent(begins);
     }
 
     /// <summary>Off while a script moves the pointer.</summary>
