@@ -14,6 +14,8 @@ sealed class DataFolder : IDisposable
         Dispose();
         made = given is null ? Directory.CreateTempSubdirectory("rondeva-play-").FullName : null;
         UserFolders.Data = made ?? Path.GetFullPath(given!);
+        // The game itself would play on without storing anything.
+        Directory.CreateDirectory(UserFolders.Data);
         Settings.Open(UserFolders.Data);
     }
 
