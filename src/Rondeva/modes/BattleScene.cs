@@ -17,18 +17,18 @@ static class BattleScene
     /// <summary>Stands beside the track, where no marble rolls.</summary>
     static Group Scores(BattleCommand driver)
     {
-        var scores = new Group("InfoUI") { At = new(-662, 1160) };
+        var scores = new Group("InfoUI") { At = new(-680, 1160) };
         for (var number = 1; number <= Mode.Battle.Marbles; number++)
         {
             var marble = number;
             var slot = Mode.Battle.LineUp![marble];
             scores.Children.Add(new Panel
             {
-                At = new(0, (1 - marble) * Row), Size = new(108, Row - 16), Corner = 36, TakesPointer = false,
+                At = new(0, (1 - marble) * Row), Size = new(76, Row - 16), Corner = 28, TakesPointer = false,
                 Children =
                 {
-                    new Portrait("ScoreMarblesImage") { At = new(0, 34), Size = new(88) }.Wearing(slot),
-                    new Label("ScoreMarblesText") { At = new(0, -48), Height = 64 }.Follows(it =>
+                    new Portrait("ScoreMarblesImage") { At = new(0, 36), Size = new(68) }.Wearing(slot),
+                    new Label("ScoreMarblesText") { At = new(0, -40), Height = 64 }.Follows(it =>
                     {
                         it.Text = BattleCommand.points[marble].ToString();
                         it.Colour = driver.Shining == marble ? Look.Emerald.Lighter(0.3f) : Look.Text;

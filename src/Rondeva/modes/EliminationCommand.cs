@@ -38,6 +38,6 @@ public sealed class EliminationCommand : StagedRace
         else if (IsLastRace)
             Show(new("Congratulations! You won!", "RewardButton", "MenuButton") { Winner = winner, Reward = emeraldReward });
         else
-            Show(new("", "NextStageButton") { Note = "You are through!", Winner = Marble(Own) });
+            Show(new("", "NextStageButton") { Note = $"You are through!\nPlace {OwnPlace}", Winner = Marble(Own) });
     }
 }

@@ -4,7 +4,7 @@ using Rondeva.Hub.Pages;
 
 namespace Rondeva.Modes;
 
-/// <summary>Shows the player's marbles that are still in the race, and how many the other teams have.</summary>
+/// <summary>Shows the marbles that the player can take, and how many each team has.</summary>
 sealed class TeamsRoster(TeamsCommand driver)
 {
     const int Columns = 2;
@@ -24,9 +24,8 @@ sealed class TeamsRoster(TeamsCommand driver)
         var bottom = canPick || driver.IsOver ? -1190 : -1000;
         int teams = Mode.TeamCount;
         var rows = (teams + Columns - 1) / Columns;
-        var own = drawn.Where(slot => slot.Team == 1).ToList();
-        // Once the player's team is out, the page belongs to the others.
-        var seen = (own.Count > 0 ? own : drawn).OrderBy(slot => slot.Flat).ToArray();
+        // Who only watches sees the marbles of all.
+        var seen = drawn.Where(slot => slot.Team == 1 || !canPick).OrderBy(slot => slot.Flat).ToArray();
         foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
         {
             marble.Name = slot.IsOwn ? "TeamsID" : "";

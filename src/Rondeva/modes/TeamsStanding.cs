@@ -9,6 +9,9 @@ sealed class TeamsStanding(TeamsCommand driver) : Component
 {
     const float Row = 132;
 
+    /// <summary>Of the wall, so that no marble rolls behind a plate.</summary>
+    const float Width = 76;
+
     readonly Panel[] plates = [.. Enumerable.Range(1, Mode.TeamCount).Select(Plate)];
 
     /// <summary>Equals keep their places, so that the plates don't dance.</summary>
@@ -16,8 +19,8 @@ sealed class TeamsStanding(TeamsCommand driver) : Component
 
     static Panel Plate(int team) => new()
     {
-        Size = new(108, Row - 16), Corner = 36, Colour = TeamColours.Of(team), TakesPointer = false,
-        Children = { new Label("ScoreText" + team) { Height = Look.Heading, Colour = TeamColours.TextOn(team) } },
+        Size = new(Width, Row - 16), Corner = 28, Colour = TeamColours.Of(team), TakesPointer = false,
+        Children = { new Label("ScoreText" + team) { Height = Look.Body, Width = Width - 8, Colour = TeamColours.TextOn(team) } },
     };
 
     public override void Created() => Node.Children.AddRange(plates);
@@ -33,7 +36,7 @@ sealed class TeamsStanding(TeamsCommand driver) : Component
             if (!plate.Shown)
                 continue;
             ((Label)plate.Children[0]).Text = $"{driver.Through(team)}";
-            var wanted = new Vector2(-662, 1180 - Row * place++);
+            var wanted = new Vector2(-680, 1180 - Row * place++);
             plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
         }
     }

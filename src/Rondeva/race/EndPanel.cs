@@ -14,7 +14,7 @@ public sealed class EndPanel : Component
     readonly Panel card = new("EndCard") { Size = new(Width, 0), Corner = 72 };
     readonly Control[] rows;
     readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
-    readonly Label note = new("noteText") { Height = 96, Width = Width - 140, Size = new(Width, 118) };
+    readonly Label note = new("noteText") { Height = 96, Width = Width - 140 };
     readonly Group winner;
     readonly Image glow = new("", "ui_glow") { At = new(0, -Crown / 2), Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
     readonly Portrait skin = new("FinishSkin") { Size = new(Marble) };
@@ -63,7 +63,8 @@ public sealed class EndPanel : Component
         ending = shown;
         text.Text = shown.Text;
         note.Text = shown.Note;
-        text.Size = new(Width, 118 * shown.Text.Split('\n').Length);
+        foreach (var label in new[] { text, note })
+            label.Size = new(Width, 118 * label.Text.Split('\n').Length);
         skin.Wear(shown.Winner);
         var isCrowned = crown.Shown = glow.Shown = shown.Note == "";
         winner.Size = new(Marble, isCrowned ? Marble + Crown : Marble);
@@ -74,7 +75,7 @@ public sealed class EndPanel : Component
             if (mates[i].Shown)
                 mates[i].Wearing(shown.Mates[i]);
         }
-        reward.Text = $"You got {Number(shown.Reward)} {(shown.Reward == 1 ? "emerald" : "emeralds")}";
+        Tell();
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
@@ -89,12 +90,22 @@ public sealed class EndPanel : Component
         balance.Text = "Balance: " + Number(counted);
     }
 
+    /// <summary>The reward has grown.</summary>
+    public void Raise(float more)
+    {
+        ending = ending with { Reward = ending.Reward + more };
+        Tell();
+        reward.Animate(0.5f, part => reward.Scale = new(1 + 0.3f * (1 - part)), true);
+    }
+
     /// <summary>Takes a button away.</summary>
     public void Withdraw(string button)
     {
         ending = ending with { Buttons = [.. ending.Buttons.Where(name => name != button)] };
         Arrange();
     }
+
+    void Tell() => reward.Text = $"You got {Number(ending.Reward)} {(ending.Reward == 1 ? "emerald" : "emeralds")}";
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 

@@ -54,5 +54,6 @@ public sealed class RewardCommand : Component
     {
         Log.Write("GIVE REWARD");
         Settings.Set("gemsCount", Settings.GetFloat("gemsCount") + Reward());
+        Scene.Find<EndPanel>()?.Raise(Reward());
     }
 }

@@ -16,6 +16,9 @@ public class TrackRace : Contest
 
     public static int finishedmarbles;
 
+    /// <summary>As which one the player's marble has come through.</summary>
+    protected static int OwnPlace { get; private set; }
+
     /// <summary>By the marble's number, from 1.</summary>
     public static readonly bool[] finished = new bool[MostMarbles + 1];
 
@@ -81,7 +84,7 @@ public class TrackRace : Contest
         Burst.At(place, marble.Trail);
         var isOwn = marble.Node.Get<MoveOnSwipe>() is not null;
         if (isOwn && finishedmarbles <= maximum)
-            MoveOnSwipe.hasPlayerFinished = true;
+            (MoveOnSwipe.hasPlayerFinished, OwnPlace) = (true, finishedmarbles);
         // A whole field would hide the line behind its faces.
         if (isOwn || finishedmarbles == 1 || finishedmarbles == maximum)
             Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble, finishedmarbles) { Layer = 21 } } });
