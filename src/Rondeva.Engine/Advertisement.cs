@@ -57,13 +57,21 @@ public sealed class Advertisement : Component
             Parts = { this },
             Children =
             {
-                new Image("", "logo") { At = new(0, 860), Size = new(440) },
-                new Label("", "A short break") { At = new(0, 480), Height = Look.Title },
-                new Label("", "Stay until the end for your reward") { At = new(0, 350), Colour = Look.SoftText },
-                seconds,
-                new Panel { At = new(0, -260), Size = new(900, 32), Corner = 16, Colour = Look.Field, HasShadow = false },
-                bar,
-                new Button("AdvertisementClose", "Leave without it") { At = new(0, -520), Size = new(720, 140), Pressed = { () => End(AdvertisementEvent.Skipped) } },
+                new Group
+                {
+                    // A lying screen is lower.
+                    Scale = new(Scenes.Current.Lying ? 0.6f : 1),
+                    Children =
+                    {
+                        new Image("", "logo") { At = new(0, 860), Size = new(440) },
+                        new Label("", "A short break") { At = new(0, 480), Height = Look.Title },
+                        new Label("", "Stay until the end for your reward") { At = new(0, 350), Colour = Look.SoftText },
+                        seconds,
+                        new Panel { At = new(0, -260), Size = new(900, 32), Corner = 16, Colour = Look.Field, HasShadow = false },
+                        bar,
+                        new Button("AdvertisementClose", "Leave without it") { At = new(0, -520), Size = new(720, 140), Pressed = { () => End(AdvertisementEvent.Skipped) } },
+                    },
+                },
             },
         });
         Frame();
