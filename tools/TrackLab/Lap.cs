@@ -9,7 +9,7 @@ namespace Rondeva.TrackLab;
 sealed class Lap(Vector2 start) : Component
 {
     public readonly Vector2 Start = start;
-    public float? Finished;
+    public float? Began, Finished;
     public int TimesBack;
 
     Vector2 rest = start;
@@ -17,6 +17,9 @@ sealed class Lap(Vector2 start) : Component
 
     public override void Step()
     {
+        // The first track reaches up to here.
+        if (Began is null && Node.At.Y < 0.25f)
+            Began = Field.Time;
         if (Vector2.Distance(Node.At, rest) > 0.1f || Field.Time < 0 || (Field.Time - since > 1 && InQueue))
             EndRest();
     }

@@ -14,6 +14,7 @@ static class Trial
     {
         List<float> firsts = [], medians = [], lasts = [];
         var (left, escapes, back, early) = (0, 0, 0, new Dictionary<Vector2, int>());
+        var overtaking = 0.0;
         var stays = new Dictionary<(int X, int Y), int>();
         var lost = new List<string>();
         var rests = new List<(float Seconds, string Place)>();
@@ -38,6 +39,7 @@ static class Trial
             back += Field.Laps.Sum(lap => lap.TimesBack);
             if (order.Count == 0)
                 continue;
+            overtaking += Overtaking(order) / runs;
             firsts.Add(order[0].Finished!.Value);
             medians.Add(order[order.Count / 2].Finished!.Value);
             lasts.Add(order[^1].Finished!.Value);
@@ -54,12 +56,22 @@ static class Trial
         Console.WriteLine(firsts.Count == 0
             ? $"{track,3} {TrackLibrary.NameOf(track),-22} nobody came through"
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
-              $" {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
+              $" {100 * overtaking,6:0} {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
         foreach (var place in lost.Take(6))
             Console.WriteLine("      left behind at " + place);
         foreach (var (still, place) in rests.OrderDescending().Take(6))
             Console.WriteLine($"      still for {still:0} s at {place}");
         return left == 0;
+    }
+
+    /// <summary>How many of all pairs changed their order between the way in and the way out. Chance alone makes it a half.</summary>
+    static double Overtaking(List<Lap> finished)
+    {
+        var changed = 0;
+        for (var i = 0; i < finished.Count; i++)
+            for (var j = 0; j < i; j++)
+                changed += finished[j].Began > finished[i].Began ? 1 : 0;
+        return changed / Math.Max(1, finished.Count * (finished.Count - 1) / 2.0);
     }
 
     /// <summary>Levels of two to five tracks that chance picks. False when a marble was left behind.</summary>
@@ -91,7 +103,7 @@ static class Trial
     }
 
     public static void Head() =>
-        Console.WriteLine("  # name                  through   first  median    last  latest  luck  back escapes rests   longest stay");
+        Console.WriteLine("  # name                  through   first  median    last  latest  mixed  luck  back escapes rests   longest stay");
 
     static int Other(int seed, int track, int salt)
     {
