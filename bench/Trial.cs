@@ -7,8 +7,8 @@ namespace Bench;
 /// <summary>The game's own marbles on its own tracks, in a race without an end: whoever reaches the finish starts again.</summary>
 sealed class Trial : TrackRace
 {
-    // Belts, pendulums, carousels, flippers and plain slopes; nothing that hangs on a hinge, which a bare copy would lack.
-    static readonly int[] tracks = [2, 12, 14, 11, 13];
+    // Belts, and wheels that turn evenly: a bare copy lacks hinges, and its moving parts keep the speed that they had.
+    static readonly int[] tracks = [5, 14, 21, 46, 38];
 
     public static void Build(Scene scene, int marbles)
     {
