@@ -93,7 +93,8 @@ sealed class SettingsFile(string folder)
     static void Encode(IEnumerable<KeyValuePair<string, object>> values, Stream stream)
     {
         using var sum = SHA256.Create();
-        using (var lines = new StreamWriter(new CryptoStream(stream, sum, CryptoStreamMode.Write, leaveOpen: true)))
+        // Half a letter is stored as a question mark. The usual encoding would refuse the whole file for it.
+        using (var lines = new StreamWriter(new CryptoStream(stream, sum, CryptoStreamMode.Write, leaveOpen: true), new UTF8Encoding(false)))
         {
             foreach (var (key, value) in values)
             {

@@ -48,7 +48,9 @@ public sealed class TextField : Control
         if (fitting == "")
             return;
         var longer = isMarked ? fitting : text + fitting;
-        Change(longer[..Math.Min(Longest, longer.Length)]);
+        var end = Math.Min(Longest, longer.Length);
+        // Some letters are two characters long, and half of one is nothing that can be stored.
+        Change(longer[..(char.IsHighSurrogate(longer[end - 1]) ? end - 1 : end)]);
     }
 
     internal void Erase()

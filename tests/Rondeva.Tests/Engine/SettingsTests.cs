@@ -62,6 +62,19 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(("", "15", ""), (Settings.GetText("int"), Settings.GetText("text"), Settings.GetText("none")));
     }
 
+    [Fact]
+    public void HalfALetterDoesntKeepTheRestFromBeingSaved()
+    {
+        Settings.Open(folder.Path);
+        Settings.Set("name", "AB🏁"[..3]);
+        Settings.Set("emeralds", 15);
+
+        Settings.Open(folder.Path);
+
+        Assert.StartsWith("AB", Settings.GetText("name"));
+        Assert.Equal(15, Settings.GetInt("emeralds"));
+    }
+
     [Theory]
     [InlineData("cut short")]
     [InlineData("one digit changed")]
