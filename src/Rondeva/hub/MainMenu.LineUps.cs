@@ -83,13 +83,15 @@ public sealed partial class MainMenu
     static void Deal(LineUp lineUp, IEnumerable<Slot> places)
     {
         var slots = places.ToList();
-        var worn = lineUp.Slots.Except(slots).Select(slot => slot.Skin).ToHashSet();
         var isAnyOn = Enum.GetValues<Family>().Any(family => SwitchOf(family) == 2);
+        int[] allowed = [.. from skin in Looks.All where !isAnyOn || SwitchOf(skin.Family) == 2 select skin.Number];
+        int[] free = [.. allowed.Except(lineUp.Slots.Except(slots).Select(slot => slot.Skin))];
         List<int> pool = [];
         foreach (var slot in slots)
         {
+            // A family may be smaller than the line-up, so that each of its skins is worn already.
             if (pool.Count == 0)
-                pool = [.. from skin in Looks.All where (!isAnyOn || SwitchOf(skin.Family) == 2) && !worn.Contains(skin.Number) select skin.Number];
+                pool = [.. free.Length > 0 ? free : allowed];
             slot.Skin = Chance.Pick(pool);
             pool.Remove(slot.Skin);
         }

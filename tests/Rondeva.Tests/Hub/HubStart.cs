@@ -167,6 +167,12 @@ public sealed class HubStart : IDisposable
         Assert.All(dealt, skin => Assert.InRange(skin, 204, 312));
         Assert.Equal(109, dealt.Distinct().Count());
         Assert.Equal(OwnSkin, First.Skin);
+
+        // One that wears the same as another changes, while all skins of the family are worn.
+        var slot = Opponents(Mode.Elimination).GroupBy(slot => slot.Skin).First(alike => alike.Count() > 1).First();
+        slot.Skin = Looks.FirstCustom;
+        menu.PlayClick();
+        Assert.InRange(slot.Skin, 204, 312);
     }
 
     [Fact]
