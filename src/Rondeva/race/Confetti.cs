@@ -9,11 +9,12 @@ public sealed class Confetti : Control
     const int Pieces = 70;
 
     static readonly Colour[] colours = [Look.Gold, Look.Emerald, Look.Calm, Look.Danger, Colour.White];
-    readonly float start = (float)(Clock.RealNow % 1000);
+
+    readonly double start = Clock.RealNow;
 
     public override void Draw(Painter painter)
     {
-        var time = (float)(Clock.RealNow % 1000) - start;
+        var time = (float)(Clock.RealNow - start);
         var canvas = Scene!.CanvasSize;
         for (var i = 0; i < Pieces; i++)
         {
