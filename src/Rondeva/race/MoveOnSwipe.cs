@@ -40,6 +40,7 @@ public sealed class MoveOnSwipe : Component
     {
         own = this;
         manaAmount = 0;
+        hasPlayerFinished = false;
     }
 
     public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + ManaASecond * Clock.Delta);

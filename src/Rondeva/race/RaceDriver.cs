@@ -110,7 +110,6 @@ public abstract class RaceDriver : TrackRace
             marbles.Add(marble.Get<MarbleScript>()!);
         }
         ForgetFinishers();
-        MoveOnSwipe.hasPlayerFinished = false;
         hasEnded = false;
         // What the race before has left is cleared away now, not in the middle of this one.
         GC.Collect();
