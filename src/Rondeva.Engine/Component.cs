@@ -59,8 +59,6 @@ public abstract class Component
     /// </summary>
     public void Run(IEnumerator routine) => Scene.Routines.Add(this, routine);
 
-    internal void Leave() => Removed();
-
     static Calls CallsOf(Type type)
     {
         if (known.TryGetValue(type, out var calls))

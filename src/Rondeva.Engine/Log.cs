@@ -9,7 +9,15 @@ public static class Log
     /// <summary>Off while a tool prints its own results.</summary>
     public static bool ToScreen { get; set; } = true;
 
-    public static IReadOnlyCollection<string> Lines => lines;
+    /// <summary>As they are now: other threads write too.</summary>
+    public static IReadOnlyList<string> Lines
+    {
+        get
+        {
+            lock (lines)
+                return [.. lines];
+        }
+    }
 
     public static void Write(string line)
     {

@@ -12,7 +12,6 @@ public class Node
     Vector2 at;
     float angle;
     Vector2 scale = Vector2.One;
-    Component[] running = [];
 
     public Node(string name = "")
     {
@@ -32,9 +31,6 @@ public class Node
     public Body? Body { get; internal set; }
 
     internal bool IsRemoved { get; private set; }
-
-    /// <summary>The parts as they were at the last change, so that handlers may add some while they run.</summary>
-    internal Component[] Running => running;
 
     public string Name
     {
@@ -134,7 +130,7 @@ public class Node
 
     public T? Get<T>() where T : Component
     {
-        foreach (var part in running)
+        foreach (var part in Parts.All)
             if (part is T found)
                 return found;
         return null;
@@ -191,7 +187,7 @@ public class Node
         Scene = scene;
         Visible = shown && (Parent is null || Parent.Visible);
         scene.Remember(this);
-        arrived.AddRange(running);
+        arrived.AddRange(Parts.All);
         foreach (var child in Children)
             child.Enter(scene, arrived);
     }
@@ -202,11 +198,9 @@ public class Node
         Scene?.Lose(this);
         foreach (var child in Children)
             child.Leave();
-        foreach (var part in running)
-            part.Leave();
+        foreach (var part in Parts.All)
+            part.Removed();
     }
-
-    internal void PartsChanged(Component[] parts) => running = parts;
 
     /// <summary>The solver has moved the body: take its place over without telling the body again.</summary>
     internal void Follow(Vector2 position, float rotation)

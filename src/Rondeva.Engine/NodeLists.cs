@@ -60,18 +60,18 @@ public sealed class NodeList(Node owner) : IReadOnlyList<Node>
 /// <summary>The components of a node, in the order in which they run. Fits a collection initialiser.</summary>
 public sealed class PartList(Node owner) : IEnumerable<Component>
 {
-    Component[] parts = [];
+    /// <summary>Replaced on every change, so that handlers may add some while they run.</summary>
+    internal Component[] All { get; private set; } = [];
 
     public void Add(Component part)
     {
-        parts = [.. parts, part];
+        All = [.. All, part];
         part.Node = owner;
         if (part is Body body)
             owner.Body = body;
-        owner.PartsChanged(parts);
         owner.Scene?.Bring(part);
     }
 
-    public IEnumerator<Component> GetEnumerator() => ((IEnumerable<Component>)parts).GetEnumerator();
-    IEnumerator IEnumerable.GetEnumerator() => parts.GetEnumerator();
+    public IEnumerator<Component> GetEnumerator() => ((IEnumerable<Component>)All).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => All.GetEnumerator();
 }

@@ -3,25 +3,7 @@ namespace Rondeva.Engine;
 /// <summary>A picture on the canvas. Without one it draws nothing.</summary>
 public sealed class Image(string name = "", string? picture = null) : Control(name)
 {
-    string? shown = picture;
-    Picture? picture = picture is null ? null : Pictures.Find(picture);
-
-    public Picture? Picture
-    {
-        get => picture;
-        set => (picture, shown) = (value, null);
-    }
-
-    /// <summary>Takes the picture of that name.</summary>
-    public string? Shows
-    {
-        get => shown;
-        set
-        {
-            if (shown != value)
-                (picture, shown) = (value is null ? null : Pictures.Find(value), value);
-        }
-    }
+    public Picture? Picture { get; set; } = picture is null ? null : Pictures.Find(picture);
 
     public Colour Tint { get; set; } = Colour.White;
 
@@ -33,14 +15,14 @@ public sealed class Image(string name = "", string? picture = null) : Control(na
 
     public override void Draw(Painter painter)
     {
-        if (picture is null || Fill <= 0)
+        if (Picture is null || Fill <= 0)
             return;
         var size = Size * WorldScale;
         if (IsRound)
         {
-            painter.Disc(picture, Position, size, Rotation, Tint);
+            painter.Disc(Picture, Position, size, Rotation, Tint);
             return;
         }
-        painter.Part(picture, default, new(Fill, 1), Position - new System.Numerics.Vector2(size.X * (1 - Fill) / 2, 0), size with { X = size.X * Fill }, Rotation, Tint);
+        painter.Part(Picture, default, new(Fill, 1), Position - new System.Numerics.Vector2(size.X * (1 - Fill) / 2, 0), size with { X = size.X * Fill }, Rotation, Tint);
     }
 }

@@ -5,8 +5,6 @@ namespace Rondeva.Engine;
 /// <summary>A line that the player types.</summary>
 public sealed class TextField : Control
 {
-    string text = "";
-
     /// <summary>The whole text is marked: the next letter takes its place.</summary>
     bool isMarked;
 
@@ -19,11 +17,7 @@ public sealed class TextField : Control
     public List<Action<string>> Ended { get; } = [];
 
     /// <summary>Set by code, it tells nobody.</summary>
-    public string Text
-    {
-        get => text;
-        set => text = value;
-    }
+    public string Text { get; set; } = "";
 
     /// <summary>Stands there while the field is empty.</summary>
     public string Hint { get; set; } = "";
@@ -40,14 +34,14 @@ public sealed class TextField : Control
     public bool IsTyped => Scene?.Controls.Typed == this;
 
     /// <summary>A second press puts the cursor behind the text instead.</summary>
-    internal void Begin(bool again) => isMarked = !again && text != "";
+    internal void Begin(bool again) => isMarked = !again && Text != "";
 
     internal void Type(string letters)
     {
         var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!IsNumber || letter == '-' || char.IsAsciiDigit(letter)))]);
         if (fitting == "")
             return;
-        var longer = isMarked ? fitting : text + fitting;
+        var longer = isMarked ? fitting : Text + fitting;
         var end = Math.Min(Longest, longer.Length);
         // Some letters are two characters long, and half of one is nothing that can be stored.
         Change(longer[..(char.IsHighSurrogate(longer[end - 1]) ? end - 1 : end)]);
@@ -55,24 +49,24 @@ public sealed class TextField : Control
 
     internal void Erase()
     {
-        if (text != "")
-            Change(isMarked ? "" : text[..^(text.Length > 1 && char.IsLowSurrogate(text[^1]) ? 2 : 1)]);
+        if (Text != "")
+            Change(isMarked ? "" : Text[..^(Text.Length > 1 && char.IsLowSurrogate(Text[^1]) ? 2 : 1)]);
     }
 
     internal void End()
     {
         foreach (var handler in Ended.ToArray())
-            handler(text);
+            handler(Text);
     }
 
     void Change(string to)
     {
         isMarked = false;
-        if (to == text)
+        if (to == Text)
             return;
-        text = to;
+        Text = to;
         foreach (var handler in Changed.ToArray())
-            handler(text);
+            handler(Text);
     }
 
     public override void Draw(Painter painter)
@@ -80,14 +74,14 @@ public sealed class TextField : Control
         var size = Size * WorldScale;
         painter.Round(Position, size, Math.Min(Look.Corner, size.Y / 2), Look.Field.Lighter(IsHovered ? 0.06f : 0));
         painter.Outline(Position, size, Math.Min(Look.Corner, size.Y / 2), IsTyped ? Look.Emerald : Look.PanelEdge);
-        var line = text == "" && !IsTyped ? Hint : text;
+        var line = Text == "" && !IsTyped ? Hint : Text;
         var height = TextHeight * WorldScale.Y;
         var room = size.X - 64;
         height *= Math.Min(1, room / Math.Max(1, painter.Measure(line, height)));
         var left = Align == Align.Left ? Position.X - room / 2 : Position.X - painter.Measure(line, height) / 2;
         if (IsTyped && isMarked)
             painter.Round(new(left + painter.Measure(line, height) / 2, Position.Y), new(painter.Measure(line, height) + 24, height * 1.15f), 12, Look.Emerald.Fade(0.45f));
-        painter.Text(line, new(left, Position.Y), height, text == "" ? Look.SoftText : Look.Text, Align.Left);
+        painter.Text(line, new(left, Position.Y), height, Text == "" ? Look.SoftText : Look.Text, Align.Left);
         if (IsTyped && !isMarked && Clock.RealNow % 1 < 0.55)
             painter.Box(new(left + painter.Measure(line, height) + 6, Position.Y), new(5, height * 0.9f), Look.Emerald);
     }

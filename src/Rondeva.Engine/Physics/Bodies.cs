@@ -160,7 +160,7 @@ public sealed class Bodies
 
     static void Call(Body told, Body other, Component.Calls what)
     {
-        foreach (var part in told.Node.Running)
+        foreach (var part in told.Node.Parts.All)
         {
             if (!part.Wanted.HasFlag(what) || !part.IsActive || !other.Exists())
                 continue;
