@@ -75,5 +75,5 @@ public static class Looks
 public sealed record Skin(int Number, Family Family, string Name, Colour Trail)
 {
     /// <summary>1 once the player owns it.</summary>
-    public string BoughtKey => $"skin{Family.ToString().ToLowerInvariant()}{Number}bought";
+    public string BoughtKey { get; } = $"skin{Family.ToString().ToLowerInvariant()}{Number}bought";
 }

@@ -12,7 +12,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
 
     public int Page { get; private set; } = 1;
 
-    public int LastPage => MainMenu.Mode == Mode.Teams ? TeamPages : MainMenu.Mode == Mode.Elimination ? (Mode.Elimination.Marbles + PageSize - 1) / PageSize : 1;
+    public int LastPage => MainMenu.Mode == Mode.Teams ? TeamPages : (MainMenu.Mode.Marbles + PageSize - 1) / PageSize;
 
     static int TeamPages => Mode.TeamCount < 5 ? 2 : Mode.TeamCount < 10 ? 3 : 4;
 

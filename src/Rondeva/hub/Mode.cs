@@ -112,6 +112,4 @@ public sealed class Mode
         + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount.Value}");
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
-
-    public static Mode? OfScene(string scene) => Array.Find(All, mode => mode.Scene == scene);
 }

@@ -11,9 +11,6 @@ public sealed class Playlist(string word)
     /// <summary>Segment numbers from here on are tracks that the player has built.</summary>
     public const int FirstCustom = 1001;
 
-    /// <summary>Tracks that come with the game.</summary>
-    public const int BuiltIn = 50;
-
     /// <summary>Tracks that the player can keep.</summary>
     public const int Customs = 12;
 

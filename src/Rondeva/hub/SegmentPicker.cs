@@ -7,12 +7,12 @@ namespace Rondeva.Hub;
 public sealed class SegmentPicker(MainMenu menu)
 {
     /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
-    public static readonly (int First, int Last)[] Pages = [(1, 28), (29, Playlist.BuiltIn), (Playlist.FirstCustom, Playlist.FirstCustom + Playlist.Customs - 1)];
+    public static readonly (int First, int Last)[] Pages = [(1, 28), (29, TrackLibrary.Count), (Playlist.FirstCustom, Playlist.FirstCustom + Playlist.Customs - 1)];
 
     /// <summary>Levels on each page of the playlist.</summary>
     public const int LevelsOnPage = 5;
 
-    static readonly HashSet<int> builtIn = [.. Enumerable.Range(1, Playlist.BuiltIn).Where(track => File.Exists(TrackLibrary.FileOf(track)))];
+    static readonly HashSet<int> builtIn = [.. Enumerable.Range(1, TrackLibrary.Count).Where(track => File.Exists(TrackLibrary.FileOf(track)))];
 
     int levelPage = 1;
 

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Hub;
 
 namespace Rondeva.Race;
 
@@ -53,7 +54,7 @@ public sealed class RewardCommand : Component
     void GiveReward()
     {
         Log.Write("GIVE REWARD");
-        Settings.Set("gemsCount", Settings.GetFloat("gemsCount") + Reward());
+        MainMenu.gemsCount += Reward();
         Scene.Find<EndPanel>()?.Raise(Reward());
     }
 }

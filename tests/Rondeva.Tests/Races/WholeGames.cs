@@ -9,19 +9,14 @@ public sealed class WholeGames
 {
     const float LongestGame = 1200;
 
-    public static readonly TheoryData<string, string> Games = new()
-    {
-        { "Elimination", "eliminationLevel1_1" },
-        { "Teams", "teamsLevel1_1" },
-        { "Battle", "battleLevel1_1" },
-        { "League", "leagueLevel1_1" },
-    };
-
     [Theory]
-    [MemberData(nameof(Games))]
+    [InlineData("Elimination", "eliminationLevel1_1")]
+    [InlineData("Teams", "teamsLevel1_1")]
+    [InlineData("Battle", "battleLevel1_1")]
+    [InlineData("League", "leagueLevel1_1")]
     public void A_watched_game_comes_to_its_end_by_itself(string scene, string level)
     {
-        var mode = Mode.OfScene(scene)!;
+        var mode = Mode.All.First(mode => mode.Scene == scene);
         using var track = new Track(mode, (mode.Spectator.Key, 1), (level, 1), ("countdownTime", 1), ("leagueRounds", 2), ("eliminationMarbles", 30), ("teamsTeams", 3));
 
         for (var passed = 0; passed < LongestGame && !IsSeen("MenuButton"); passed++)

@@ -12,12 +12,12 @@ static class DeveloperPage
         ("Gems", () => MainMenu.gemsCount += 5.5f),
         ("GiveMoney", () => MainMenu.gemsCount += 10),
         ("GemsZero", () => MainMenu.gemsCount = 0),
-        ("TestLevel", () => Clear([.. Mode.All.Select(mode => mode.Playlist?.Amount.Key ?? "")])),
+        ("TestLevel", () => Clear([.. Mode.All.Select(mode => mode.Playlist).OfType<Playlist>().Select(playlist => playlist.Amount.Key)])),
         ("TestExpansion", () => Clear("newexpansion120")),
         ("TrailsClick", () => Clear("newtrails")),
         ("TestTransferSkins", () => Clear("transfernew")),
         ("ResetSkins", () => Clear([.. Looks.All.Select(skin => skin.BoughtKey)])),
-        ("TestFirstTime", () => Clear([.. "FirstTime finishedTutorial".Split(' '), .. new[] { Mode.Elimination, Mode.Battle }.SelectMany(mode => mode.LineUp!.Slots.Take(4)).Select(slot => slot.Key("marble"))])),
+        ("TestFirstTime", () => Clear(["FirstTime", "finishedTutorial", .. new[] { Mode.Elimination, Mode.Battle }.SelectMany(mode => mode.LineUp!.Slots.Take(4)).Select(slot => slot.Key("marble"))])),
         ("TestReset", Settings.RemoveAll),
     ];
 
@@ -34,7 +34,6 @@ static class DeveloperPage
     static void Clear(params string[] keys)
     {
         foreach (var key in keys)
-            if (key != "")
-                Settings.Set(key, 0);
+            Settings.Set(key, 0);
     }
 }
