@@ -5,14 +5,19 @@ namespace Rondeva.Tests.Engine;
 
 public sealed class BodiesMeeting : IDisposable
 {
+    readonly TempFolder folder = new();
     int first, steps;
 
-    public void Dispose() => Game.End();
+    public void Dispose()
+    {
+        Game.End();
+        folder.Dispose();
+    }
 
-    static void Play(float seconds, params Node[] nodes)
+    void Play(float seconds, params Node[] nodes)
     {
         Scenes.Register("Trial", scene => scene.World.Children.AddRange(nodes));
-        Game.Begin(Path.Combine(Path.GetTempPath(), "rondeva-" + Guid.NewGuid().ToString("N")), "Trial");
+        Game.Begin(folder.Path, "Trial");
         for (var passed = 0f; passed < seconds; passed += 0.02f)
             Game.Frame(0.02f);
     }
@@ -61,7 +66,6 @@ public sealed class BodiesMeeting : IDisposable
             var reached = false;
             var marble = Marble(new(-6, 0));
             marble.Parts.Add(new Watcher { OnStarted = _ => marble.Body!.Velocity = new(70, 0), OnTouched = _ => reached = true });
-            Scenes.Register("Trial", scene => scene.Bodies.Gravity = default);
 
             Play(0.12f, bar, marble);
 

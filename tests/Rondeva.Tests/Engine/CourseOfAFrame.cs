@@ -6,14 +6,19 @@ namespace Rondeva.Tests.Engine;
 /// <summary>What everything else relies on: when things are called, and what is gone when it is gone.</summary>
 public sealed class CourseOfAFrame : IDisposable
 {
+    readonly TempFolder folder = new();
     readonly List<string> told = [];
 
-    public void Dispose() => Game.End();
+    public void Dispose()
+    {
+        Game.End();
+        folder.Dispose();
+    }
 
     void Open(Action<Scene> build)
     {
         Scenes.Register("Trial", build);
-        Game.Begin(Path.Combine(Path.GetTempPath(), "rondeva-" + Guid.NewGuid().ToString("N")), "Trial");
+        Game.Begin(folder.Path, "Trial");
         Game.Frame(0);
     }
 

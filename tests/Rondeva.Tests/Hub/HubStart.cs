@@ -23,7 +23,6 @@ public sealed class HubStart : IDisposable
     /// <summary>Opens the hub for a player who owns a marble and knows the game.</summary>
     MainMenu Open(params (string Key, int Value)[] stored)
     {
-        App.Prepare();
         Game.Begin(folder.Path, "MainMenu");
         foreach (var (key, value) in stored.Prepend(("skincountry30bought", 1)).Prepend(("finishedTutorial", 1)))
             Settings.Set(key, value);

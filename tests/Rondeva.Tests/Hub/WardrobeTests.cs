@@ -86,7 +86,6 @@ public sealed class WardrobeTests : IDisposable
         if (owned != 0)
             Settings.Set(Looks.Find(owned)!.BoughtKey, 1);
 
-        App.Prepare();
         Game.Begin(folder.Path, "MainMenu");
         for (var frame = 0; frame < 3; frame++)
             Game.Frame(0.02f);

@@ -113,7 +113,6 @@ public sealed class OnTheTrack
     public void A_race_can_be_the_first_thing_that_is_ever_started()
     {
         using var folder = new TempFolder();
-        App.Prepare();
         Game.Begin(folder.Path, "Elimination");
         Run(0.1f);
 

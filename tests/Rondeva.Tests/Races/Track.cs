@@ -12,7 +12,6 @@ sealed class Track : IDisposable
 
     public Track(Mode mode, params (string Key, int Value)[] settings)
     {
-        App.Prepare();
         Chance.Seed(1);
         Game.Begin(folder.Path);
         // The gate stays closed for as long as it can.

@@ -1,7 +1,7 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
 
-namespace Rondeva.Tests;
+namespace Rondeva.Tests.Hub;
 
 public sealed class HubTables
 {
