@@ -30,8 +30,6 @@ sealed record Options
     {
         var options = new Options();
         var words = new Queue<string>(arguments);
-        float Number() => words.TryDequeue(out var word) && float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
-        var numbers = new List<float>();
         while (words.TryDequeue(out var word))
         {
             if (word == "--fast")
@@ -44,8 +42,8 @@ sealed record Options
                 options.Data = folder;
             else if (word is "--height" or "--seed" or "--monkey" or "--played")
             {
-                var number = Number();
-                numbers.Add(number);
+                if (!words.TryDequeue(out var given) || !float.TryParse(given, CultureInfo.InvariantCulture, out var number))
+                    return null;
                 if (word == "--height")
                     options.Height = (int)number;
                 else if (word == "--seed")
@@ -60,6 +58,7 @@ sealed record Options
             else
                 options.Files.Add(word);
         }
-        return numbers.Exists(float.IsNaN) || options.Files.Count == 0 == !(options.Monkey > 0) ? null : options;
+        // It plays either files or at random.
+        return options.Files.Count > 0 != options.Monkey > 0 ? options : null;
     }
 }
