@@ -120,7 +120,10 @@ public static class Motions
         if (node.Scene is { } scene)
             scene.Routines.Add(new Motion(node, seconds, apply, real, then));
         else
+        {
             apply(1);
+            then?.Invoke();
+        }
     }
 
     public static void StopMotions(this Node node) => node.Scene?.Routines.StopMotions(node);

@@ -64,7 +64,7 @@ public sealed class Scene
     /// <summary>While a scene is built, its nodes only gather; all are told at once when it stands.</summary>
     internal void Open()
     {
-        var arrived = arriving!;
+        var arrived = arriving!.FindAll(part => part.Exists());
         arriving = null;
         Tell(arrived);
     }

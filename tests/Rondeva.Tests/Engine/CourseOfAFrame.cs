@@ -139,6 +139,19 @@ public sealed class CourseOfAFrame : IDisposable
     }
 
     [Fact]
+    public void What_is_removed_while_its_scene_is_built_leaves_nothing_behind()
+    {
+        Open(scene =>
+        {
+            var block = new Node { Parts = { new Body(Polygon.Box(4, 1)) } };
+            scene.World.Children.Add(block);
+            block.Remove();
+        });
+
+        Assert.Null(Scenes.Current.Bodies.At(default));
+    }
+
+    [Fact]
     public void A_hidden_node_rests_until_it_is_shown()
     {
         var node = new Node { Shown = false, Parts = { new Watcher { OnStarted = _ => told.Add("started"), OnFrame = () => told.Add("frame") } } };
