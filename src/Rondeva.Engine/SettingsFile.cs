@@ -21,7 +21,6 @@ sealed class SettingsFile(string folder)
     {
         try
         {
-            Directory.CreateDirectory(folder);
             using var mine = TakeTurn();
             return ReadWhole(current) ?? ReadWhole(backup) ?? [];
         }
@@ -61,6 +60,7 @@ sealed class SettingsFile(string folder)
     /// <summary>Two games on one folder read and write one after the other. The system lets go of the lock when a game dies.</summary>
     FileStream TakeTurn()
     {
+        Directory.CreateDirectory(folder);
         for (var tries = 0; ; tries++)
         {
             try

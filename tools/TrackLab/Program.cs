@@ -78,5 +78,6 @@ catch (TrackFault fault)
 }
 finally
 {
+    Game.End();
     Directory.Delete(data, true);
 }

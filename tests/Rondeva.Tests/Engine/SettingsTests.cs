@@ -127,6 +127,17 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(15, Settings.GetInt("emeralds"));
     }
 
+    [Fact]
+    public void AFolderThatWasDeletedIsMadeAgain()
+    {
+        Settings.Open(folder.Path);
+        Directory.Delete(folder.Path, recursive: true);
+        Settings.Set("emeralds", 15);
+
+        Settings.Open(folder.Path);
+        Assert.Equal(15, Settings.GetInt("emeralds"));
+    }
+
     /// <summary>Two games at once on one folder, both killed in the middle of their work, time after time.</summary>
     [Theory]
     [InlineData("scenes", 20, 100)]
