@@ -17,7 +17,8 @@ public static class Window
     static readonly HashSet<KeyboardKey> arrows = [];
     static double arrowsSince;
 
-    static int given;
+    /// <summary>The window's longer side, where a tool asks for one. 0: as large as the screen allows.</summary>
+    static int askedSide;
 
     public static bool IsOpen { get; private set; }
 
@@ -26,7 +27,7 @@ public static class Window
     {
         if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
             return missing;
-        given = height;
+        askedSide = height;
         NativeMemory.GiveBackLargeBlocks();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
@@ -87,9 +88,9 @@ public static class Window
 
     static void Shape(bool lying)
     {
-        if (given > 0)
+        if (askedSide > 0)
         {
-            Raylib.SetWindowSize(lying ? given : given * 9 / 16, lying ? given * 9 / 16 : given);
+            Raylib.SetWindowSize(lying ? askedSide : askedSide * 9 / 16, lying ? askedSide * 9 / 16 : askedSide);
             return;
         }
         var monitor = Raylib.GetCurrentMonitor();

@@ -7,7 +7,7 @@ namespace Rondeva.TrackLab;
 
 static class TrackPictures
 {
-    const float Wide = 5.3f, High = 17;
+    const float Wide = 5.3f, High = Level.SegmentHeight;
     static readonly Colour ground = new(30, 28, 49);
     static readonly Colour obstacles = new(104, 112, 178);
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Race;
 using Rondeva.Tracks;
 
 namespace Rondeva.TrackLab;
@@ -98,8 +99,8 @@ static class Trial
     /// <summary>In the space of the track that it lies on.</summary>
     static string Place(Vector2 at, int[] stack)
     {
-        var segment = Math.Clamp((int)(-(at.Y + 1) / 17), 0, stack.Length - 1);
-        return $"{at.X:0.00},{at.Y + 1 + 17 * segment:0.00} on track {stack[segment]}";
+        var segment = Math.Clamp((int)(-(at.Y + 1) / Level.SegmentHeight), 0, stack.Length - 1);
+        return $"{at.X:0.00},{at.Y + 1 + Level.SegmentHeight * segment:0.00} on track {stack[segment]}";
     }
 
     public static void Head() =>

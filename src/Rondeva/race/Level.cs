@@ -8,8 +8,9 @@ namespace Rondeva.Race;
 /// <summary>The track of a race: up to five segments, one below the other, and the finish under the last.</summary>
 public static class Level
 {
+    public const float SegmentHeight = 17;
+
     const float First = -1;
-    const float SegmentHeight = 17;
     const float CheckpointAbove = 1.5f;
     const float FinishBelow = 15.75f;
     const float PenBelow = 19;
