@@ -48,11 +48,11 @@ sealed class Carousel : Component
 
     public void ModePreviousClick() => Turn(-1);
 
-    /// <summary>Only the arrow keys: the pointer has a longer way to go.</summary>
+    /// <summary>Only the arrow keys, which do what the arrows on the screen do: the pointer has a longer way to go.</summary>
     public override void Swiped(string direction)
     {
         if (!Pointer.IsHeld && !Pointer.IsUp)
-            Turn(direction.Contains("Right") ? -1 : 1);
+            Turn(direction switch { "Right" => 1, "Left" => -1, _ => 0 });
     }
 
     void Turn(int by)

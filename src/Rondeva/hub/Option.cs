@@ -44,4 +44,6 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     public void FlipFlag() => Value = Value == 1 ? 0 : 1;
 
     public static implicit operator int(Option option) => option.Value;
+
+    public override string ToString() => $"{Value}";
 }

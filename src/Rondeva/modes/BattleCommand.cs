@@ -15,6 +15,9 @@ public sealed class BattleCommand : RaceDriver
     /// <summary>Scored in the race before; its points shine for a moment.</summary>
     public int Shining { get; private set; }
 
+    /// <summary>The leader's points, and how many win.</summary>
+    public override string Quota => $"{points.Max()} / {Mode.Rule}";
+
     protected override Mode Mode => Mode.Battle;
 
     public override void Started()
@@ -49,7 +52,7 @@ public sealed class BattleCommand : RaceDriver
             if (MainMenu.spectator)
                 NextStageClick();
             else
-                Show(new("", "NextStageButton") { Note = "A point for", Winner = winner });
+                Show(new("", "NextStageButton") { Note = winner.Number == Own ? "A point for you!" : "A point for", Winner = winner });
         }
         else if (MainMenu.spectator)
             Show(new("The winner is", "MenuButton") { Winner = winner });

@@ -13,12 +13,13 @@ public sealed class LeagueCommand : RaceDriver
     /// <summary>By the marble's number, from 1.</summary>
     readonly int[] scores = new int[33];
 
-    int round = 1;
 
     /// <summary>All marbles from the leader down; equals stand in the order of the line-up.</summary>
     public IReadOnlyList<(MarbleScript Marble, int Score)> Standings { get; private set; } = [];
 
-    public bool IsLastRound => round >= Mode.Rule;
+    public int Round { get; private set; } = 1;
+
+    public bool IsLastRound => Round >= Mode.Rule;
 
     protected override Mode Mode => Mode.League;
 
@@ -33,7 +34,7 @@ public sealed class LeagueCommand : RaceDriver
 
     public override void NextStageClick()
     {
-        round++;
+        Round++;
         roundpoints = maximum;
         base.NextStageClick();
     }

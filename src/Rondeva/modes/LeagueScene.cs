@@ -27,9 +27,10 @@ static class LeagueScene
             {
                 new Shade(),
                 new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
-                new Label("standingsText") { At = new(0, height / 2 - 130), Height = Look.Title, Width = 1200 }
+                new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
+                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {driver.Round} of {Mode.League.Rule}"),
+                new Button("NextStageButton", "Next round", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
                     .Follows(it => it.Shown = !driver.IsLastRound),
                 new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
                     .Follows(it => it.Shown = driver.IsLastRound),

@@ -74,11 +74,12 @@ public sealed class RaceControls : Component
 
     public override void LateFrame()
     {
-        if (!Pointer.IsUp || Pointer.IsOnControl || Clock.Scale == 0 || !OnlyWatches)
+        if (!Pointer.IsUp || Pointer.IsOnControl || Pointer.HasSwept || Clock.Scale == 0 || !OnlyWatches)
             return;
-        if (Clock.Now - tapped > DoubleTap)
+        // The hand is no faster at double speed.
+        if (Clock.RealNow - tapped > DoubleTap)
         {
-            tapped = Clock.Now;
+            tapped = Clock.RealNow;
             return;
         }
         tapped = double.NegativeInfinity;

@@ -40,6 +40,9 @@ public abstract class RaceDriver : TrackRace
         }
     }
 
+    /// <summary>How many are through, and how many will be when the race ends.</summary>
+    public virtual string Quota => $"{finishedmarbles} / {maximum}";
+
     protected override bool HasCheckpoints => Mode.Checkpoint == 1;
 
     protected MarbleScript? Marble(int number) => marbles.Find(marble => marble.Number == number);

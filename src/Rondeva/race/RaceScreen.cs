@@ -22,9 +22,9 @@ static class RaceScreen
         [
             new Label("countdownText") { At = new(0, -170), Height = 620, Shown = false, OnGround = true },
             Race(controls, driver),
-            .. more(controls),
             Pause(controls, new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { driver.RestartClick } }),
             Endings(controls, reward, endings),
+            .. more(controls),
         ]);
     }
 
@@ -49,18 +49,17 @@ static class RaceScreen
             }),
             Small("RandomButton", "icon_shuffle", 920, driver.RandomClick).Follows(it => it.Shown = RaceControls.OnlyWatches),
             ManaBar.New().Follows(it => it.Shown = !RaceControls.OnlyWatches),
-            Quota(),
+            Quota(driver),
         },
     }.Follows(it => it.Shown = controls.View == View.Race);
 
-    /// <summary>How many are through, and how many will be when the race ends.</summary>
-    static Panel Quota() => new()
+    static Panel Quota(RaceDriver driver) => new()
     {
         At = new(-465, 1238), Size = new(270, 64), Corner = 32, Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
         Children =
         {
             new Image("", "icon_flag") { At = new(-96, 0), Size = new(44) },
-            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = $"{TrackRace.finishedmarbles} / {TrackRace.maximum}"),
+            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = driver.Quota),
         },
     };
 

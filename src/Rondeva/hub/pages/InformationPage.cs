@@ -8,7 +8,7 @@ static class InformationPage
     static readonly (string Icon, string Text)[] lines =
     [
         ("icon_flag", "Choose a game and press RACE. Marbles do the rest."),
-        ("icon_swipe", "Swipe, or press the arrow keys, to push your marble. Each push needs a full bar."),
+        ("icon_swipe", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar."),
         ("icon_eye", "While you only watch, drag to look around, and tap twice to toss all marbles up."),
         ("icon_trophy", "Winners earn emeralds."),
         ("icon_dress", "Emeralds buy new looks. Press the shirt on your marble."),
