@@ -13,7 +13,6 @@ public sealed class LeagueCommand : RaceDriver
     /// <summary>By the marble's number, from 1.</summary>
     readonly int[] scores = new int[33];
 
-
     /// <summary>All marbles from the leader down; equals stand in the order of the line-up.</summary>
     public IReadOnlyList<(MarbleScript Marble, int Score)> Standings { get; private set; } = [];
 
