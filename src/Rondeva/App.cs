@@ -1,6 +1,7 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
+using Rondeva.Race;
 
 namespace Rondeva;
 
@@ -10,9 +11,16 @@ public static class App
     public static void Prepare()
     {
         Scenes.Register("MainMenu", MainMenuScene.Build);
-        Scenes.Register("Elimination", EliminationScene.Build);
-        Scenes.Register("Teams", TeamsScene.Build);
-        Scenes.Register("League", LeagueScene.Build);
-        Scenes.Register("Battle", BattleScene.Build);
+        Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
+        Register(Mode.Teams, TeamsScene.Build);
+        Register(Mode.League, LeagueScene.Build);
+        Register(Mode.Battle, BattleScene.Build);
     }
+
+    static void Register(Mode mode, Action<Scene, Setup> build) => Scenes.Register(mode.Scene, scene =>
+    {
+        // The hub has done so, unless the game was started with this scene.
+        FirstRun.Keep();
+        build(scene, Setup.Of(mode));
+    });
 }

@@ -37,7 +37,7 @@ sealed class Drawing(SKCanvas canvas, float scale, Vector2 upperLeft)
                 Draw(form, shape);
         for (var i = 0; i < Field.Laps.Count; i++)
             if (Field.Laps[i].Exists())
-                Disc(Field.Laps[i].Node.Position, Marbles.Width / 2, Colour.Hex(Hue(i)));
+                Disc(Field.Laps[i].Node.Position, MarbleScript.Width / 2, Colour.Hex(Hue(i)));
     }
 
     void Draw(Form form, Shape shape)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Race;
 
 namespace Rondeva.TrackLab;
@@ -8,7 +7,6 @@ namespace Rondeva.TrackLab;
 /// <summary>A race without players: the game's own track, gate and marbles, and a clock.</summary>
 static class Field
 {
-    static readonly Playlist playlist = new("trial");
     static StartPlaces places = StartPlaces.InGate();
 
     public static int Escapes;
@@ -29,14 +27,13 @@ static class Field
         Time = -wait;
         Laps.Clear();
         Rests.Clear();
-        for (var segment = 1; segment <= Playlist.Segments; segment++)
-            playlist[1, segment] = tracks.ElementAtOrDefault(segment - 1);
         Scenes.Register("Trial", scene =>
         {
-            scene.World.Children.Add(new Node { Parts = { new TrialRace(Checkpoints) } });
-            Level.Load(playlist, 1);
+            var race = new TrialRace(new(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints });
+            scene.World.Children.Add(new Node { Parts = { race } });
+            race.Lay(0);
             if (marbles > 0)
-                Starter.Place(wait);
+                Starter.PlaceExactly(Gate.OfTracks, wait);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i));
         });
@@ -49,7 +46,7 @@ static class Field
         const int inGate = 120, inRow = 17;
         if (index == 0)
             places = StartPlaces.InGate();
-        var marble = Marbles.New(index + 1, Looks.Plain, 100, Colour.White);
+        var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White));
         // Those that the gate can't hold lie on top of it.
         marble.At = index < inGate ? places.Take() : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
         var lap = new Lap(marble.At);

@@ -24,7 +24,7 @@ sealed class Lap(Vector2 start) : Component
             EndRest();
     }
 
-    bool InQueue => Field.Laps.Count(lap => lap.Finished is null && Vector2.Distance(lap.Node.At, Node.At) < Marbles.Width * 1.2f) > 2;
+    bool InQueue => Field.Laps.Count(lap => lap.Finished is null && Vector2.Distance(lap.Node.At, Node.At) < MarbleScript.Width * 1.2f) > 2;
 
     /// <summary>A marble may wait in a queue, but nothing on a track should hold one by itself.</summary>
     public void EndRest()
@@ -36,10 +36,8 @@ sealed class Lap(Vector2 start) : Component
 }
 
 /// <summary>The rules of a race, and a count of what went wrong.</summary>
-sealed class TrialRace(bool checkpoints) : TrackRace
+sealed class TrialRace(Setup setup) : TrackRace(setup)
 {
-    protected override bool HasCheckpoints => checkpoints;
-
     public override void Touched(MarbleScript marble, Node other)
     {
         if (other.Tag == "Killer")

@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Hub;
 
 /// <summary>The modes as a ring seen from the front. Arrows, swipes and the pictures at the sides turn it by one.</summary>
-sealed class Carousel : Component
+sealed class Carousel(MainMenu menu) : Component
 {
     const float TurnTime = 0.5f;
 
@@ -28,7 +28,7 @@ sealed class Carousel : Component
 
     public Group Tiles { get; } = new();
 
-    static int Chosen => Array.IndexOf(Mode.All, MainMenu.Mode);
+    int Chosen => Array.IndexOf(Mode.All, menu.Mode);
 
     /// <summary>A mode that can't be raced yet wears a lock.</summary>
     static Image Tile(Mode mode)
@@ -60,8 +60,7 @@ sealed class Carousel : Component
         if (left != 0)
             return;
         left = by;
-        MainMenu.modeIndex = Mode.All[Around(Chosen + by)].Index;
-        Settings.Set("modeIndex", MainMenu.modeIndex);
+        menu.Choose(Mode.All[Around(Chosen + by)]);
     }
 
     static int Around(int place) => (place + places.Length) % places.Length;

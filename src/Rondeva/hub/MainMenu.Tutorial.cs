@@ -10,7 +10,7 @@ public sealed partial class MainMenu
     /// <summary>Goes on where the player left off.</summary>
     void ShowTutorialCheck()
     {
-        if (MainSkins.IsFinished)
+        if (Player.HasLearned)
             return;
         // Whoever has learned it in the classic game needs no second lesson.
         if (Settings.GetInt("FirstTime") != 0)
@@ -22,25 +22,22 @@ public sealed partial class MainMenu
     /// <summary>Into the shop, with a gift.</summary>
     public void ShowTutorial1()
     {
-        if (gemsCount == 0)
-            gemsCount = Gift;
-        MainSkins.firstskin = 1;
-        MainSkins.isMyOrEnemy = true;
+        if (Player.gemsCount == 0)
+            Player.gemsCount = Gift;
+        // Whoever has spent nearly all of it without a marble gets one all the same.
+        else if (!Looks.Owned.Any())
+            Player.gemsCount = Math.Max(Player.gemsCount, Catalogue.SkinPrice);
         Settings.Set("TutorialStage", 1);
         Page = Page.Skins;
-        Skins.Open();
+        Skins.Open(null);
+        Spent();
     }
 
-    public override void Step()
+    /// <summary>What is left may be a fraction: it is enough that it buys nothing more, or that nothing is left to buy.</summary>
+    internal void Spent()
     {
-        // What is left may be a fraction: it is enough that it buys nothing more.
-        if (MainSkins.firstskin == 1 && Page == Page.Skins && gemsCount < Catalogue.SkinPrice)
-            ShowTutorial2();
-    }
-
-    void ShowTutorial2()
-    {
-        MainSkins.firstskin = 0;
+        if (!Skins.IsFirst || Player.gemsCount >= Catalogue.SkinPrice && Looks.Owned.Count() < Looks.All.Count)
+            return;
         Settings.Set("TutorialStage", 2);
         Page = Page.Ready;
     }
@@ -49,7 +46,7 @@ public sealed partial class MainMenu
     public void ShowTutorial3()
     {
         Settings.Set("finishedTutorial", 1);
-        Skins.GetStartingMarble();
+        Opponents.Dress();
         Page = Page.Home;
     }
 }

@@ -29,43 +29,44 @@ public sealed partial class MainMenu : Component
     public Page Page { get; set; }
 
     /// <summary>The mode that the pages work on.</summary>
-    public static Mode Mode => Mode.Of(modeIndex) ?? Mode.Elimination;
+    public Mode Mode { get; private set; } = Mode.Elimination;
 
     /// <summary>The marble that stands for the player. In the World Cup, where a nation plays, it is the one of the first mode.</summary>
-    public static Slot Own => Mode.Shown ?? Mode.Elimination.Shown!;
+    public Slot Own => Mode.Own ?? Mode.Elimination.Own!;
 
     /// <summary>Whether the mode's race has been built yet.</summary>
-    public static bool CanRace => Scenes.IsKnown(Mode.Scene);
+    public bool CanRace => Scenes.IsKnown(Mode.Scene);
 
     internal MainSkins Skins => Node.Get<MainSkins>()!;
 
     internal SegmentPicker Segments { get; }
 
-    internal MarblesScreen Marbles { get; }
+    internal MarblesScreen LineUp { get; }
 
     internal ThemePicker Themes { get; }
 
-    public MainMenu() => (Segments, Marbles, Themes) = (new(this), new(this), new(this));
+    public MainMenu() => (Segments, LineUp, Themes) = (new(this), new(this), new(this));
 
     public override void Started()
     {
-        isMultiplayer = false;
-        modeIndex = Settings.GetInt("modeIndex");
-        GetInfo();
-        GetPlayInfo();
+        Mode = Mode.Of(Settings.GetInt("modeIndex")) ?? Mode.Elimination;
+        FirstRun.Keep();
+        ShowTutorialCheck();
     }
 
-    public void HomeClick()
+    /// <summary>The carousel has turned.</summary>
+    public void Choose(Mode mode)
     {
-        Page = Page.Home;
-        isMultiplayer = false;
+        Mode = mode;
+        Settings.Set("modeIndex", mode.Index);
     }
+
+    public void HomeClick() => Page = Page.Home;
 
     /// <summary>Opens the carousel, and leads back to it from the pages behind it.</summary>
     public void PlayClick()
     {
-        modeIndex = Settings.GetInt("modeIndex");
-        CheckMarbles();
+        Opponents.Dress();
         Page = Page.Modes;
     }
 
@@ -74,15 +75,15 @@ public sealed partial class MainMenu : Component
     public void PropertiesClick()
     {
         Mode.Rule.Fit();
-        countdownTime.Fit();
-        if (Mode == Mode.WorldCup)
+        Mode.StartingTime.Fit();
+        if (Mode.LineUp is null)
             Mode.Marbles.Fit();
         Page = Page.Properties;
     }
 
     public void MarblesClick()
     {
-        Marbles.Turn(1);
+        LineUp.Turn(1);
         Page = Page.Marbles;
     }
 
@@ -90,20 +91,20 @@ public sealed partial class MainMenu : Component
 
     public void ThemeClick() => Page = Page.Theme;
 
-    /// <summary>Opens the skin screen for a place in the line-up.</summary>
-    public void PickMarble()
+    /// <summary>Takes a marble of a line-up to the wardrobe.</summary>
+    public void MarbleID(Slot slot)
     {
-        MainSkins.firstskin = 0;
         (dressedFrom, Page) = (Page, Page.Skins);
+        Skins.Open(slot);
     }
 
     public void BackMarble() => Page = dressedFrom;
 
+    public void RandomClick() => Opponents.ShuffleSkins(Mode.LineUp!);
+
+    public void RandomEyesClick() => Opponents.ShuffleEyes(Mode.LineUp!);
+
     public void SpectatorClick() => Mode.Spectator.FlipFlag();
 
-    public void RaceClick()
-    {
-        spectator = false;
-        Scenes.Load(Mode.Scene);
-    }
+    public void RaceClick() => Scenes.Load(Mode.Scene);
 }

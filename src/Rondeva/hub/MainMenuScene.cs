@@ -1,5 +1,6 @@
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
@@ -10,13 +11,14 @@ static class MainMenuScene
     {
         var menu = new MainMenu();
         var skins = new MainSkins();
+        skins.Bought += _ => menu.Spent();
         scene.World.Children.Add(Backdrop.Build());
         scene.Canvas.Children.Add(new Group("NewUI")
         {
             Parts = { menu, skins },
             Children =
             {
-                new Ground().Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
+                new Ground(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
                 HomePage.Build(menu).On(menu, Page.Home),
                 new Group("PlayUI")
                 {

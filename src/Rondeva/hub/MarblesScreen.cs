@@ -10,19 +10,18 @@ sealed class MarblesScreen(MainMenu menu) : Component
 
     (Mode, int Marbles, int Teams, int Page) drawn;
 
-    public int Page { get; private set; } = 1;
+    /// <summary>The open page, from 1.</summary>
+    public int Current { get; private set; } = 1;
 
-    public int LastPage => MainMenu.Mode == Mode.Teams ? TeamPages : (MainMenu.Mode.Marbles + PageSize - 1) / PageSize;
+    public int Last => menu.Mode.TeamCount is { } teams ? teams < 5 ? 2 : teams < 10 ? 3 : 4 : (menu.Mode.Marbles + PageSize - 1) / PageSize;
 
-    static int TeamPages => Mode.TeamCount < 5 ? 2 : Mode.TeamCount < 10 ? 3 : 4;
-
-    public void Turn(int page) => Page = Math.Clamp(page, 1, LastPage);
+    public void Turn(int page) => Current = Math.Clamp(page, 1, Last);
 
     /// <summary>Another number of marbles or teams may need another number of pages.</summary>
     public override void LateFrame()
     {
-        Turn(Page);
-        var wanted = (MainMenu.Mode, MainMenu.Mode.Marbles.Value, Mode.TeamCount.Value, Page);
+        Turn(Current);
+        var wanted = (menu.Mode, menu.Mode.Marbles.Value, menu.Mode.TeamCount?.Value ?? 1, Current);
         if (wanted == drawn)
             return;
         drawn = wanted;
@@ -31,21 +30,16 @@ sealed class MarblesScreen(MainMenu menu) : Component
 
     void MarblesDisplay()
     {
-        var mode = MainMenu.Mode;
-        Node.Name = mode == Mode.Teams || mode == Mode.Football || mode == Mode.WorldCup ? "Marbles" + mode.Scene : "MarblesIndividual";
+        var mode = menu.Mode;
+        var layout = new MarblesLayout(mode, menu.MarbleID);
+        Node.Name = mode.Entrants == Entrants.Marbles ? "MarblesIndividual" : "Marbles" + mode.Scene;
         Node.Children.Clear();
-        Node.Children.AddRange(mode == Mode.WorldCup ? MarblesLayout.Nations()
-            : mode == Mode.Teams ? MarblesLayout.Teams(Page, (Mode.TeamCount + LastPage - 1) / LastPage, MarbleID)
-            : mode == Mode.Football ? MarblesLayout.Sides(MarbleID)
-            : MarblesLayout.Spread([.. mode.LineUp!.Slots.Take(mode.Marbles).Skip((Page - 1) * PageSize).Take(PageSize)], MarbleID));
-    }
-
-    /// <summary>Takes a marble to the wardrobe.</summary>
-    public void MarbleID(Slot slot)
-    {
-        var mode = Mode.All.First(mode => mode.LineUp?.Slots.Contains(slot) == true).Index;
-        (MainSkins.pickedmarbleid, MainSkins.pickedmode) = (LineUp.NumberOf(mode, slot), mode);
-        menu.PickMarble();
-        menu.Skins.Open();
+        Node.Children.AddRange(mode.Entrants switch
+        {
+            Entrants.Nations => MarblesLayout.Nations(),
+            Entrants.Teams => layout.Teams(Current, (mode.TeamCount! + Last - 1) / Last),
+            Entrants.Sides => layout.Sides(),
+            _ => layout.Spread(mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(PageSize)),
+        });
     }
 }

@@ -20,7 +20,7 @@ public sealed class SegmentPicker(MainMenu menu)
     int level = 1, segment = 1;
 
     /// <summary>The one that is being edited.</summary>
-    public static Playlist Playlist => MainMenu.isMultiplayer ? Playlist.Multiplayer : MainMenu.Mode.Playlist ?? Mode.Elimination.Playlist!;
+    public Playlist Playlist => menu.Mode.Playlist ?? Mode.Elimination.Playlist!;
 
     /// <summary>The open page of the playlist, from 1.</summary>
     public int LevelPage
@@ -29,22 +29,22 @@ public sealed class SegmentPicker(MainMenu menu)
         set => levelPage = value;
     }
 
-    public static int LastLevelPage => (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
+    public int LastLevelPage => (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
 
     /// <summary>The open page of the choice, from 1.</summary>
-    public int Page { get; set; } = 1;
+    public int ChoicePage { get; set; } = 1;
 
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public static bool IsThere(int track) => builtIn.Contains(track) || track >= Playlist.FirstCustom && Settings.GetInt($"isMyTrack{track - Playlist.FirstCustom + 1}") == 1;
+    public static bool IsThere(int track) => builtIn.Contains(track) || track >= Playlist.FirstCustom && Playlist.IsSaved(track - Playlist.FirstCustom + 1);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)
     {
         (level, segment) = (ofLevel, ofSegment);
-        Page = Math.Max(1, Array.FindIndex(Pages, page => Track <= page.Last) + 1);
-        menu.Page = Hub.Page.Segments;
+        ChoicePage = Math.Max(1, Array.FindIndex(Pages, page => Track <= page.Last) + 1);
+        menu.Page = Page.Segments;
     }
 
     public void LevelPick(int track)

@@ -23,7 +23,7 @@ public sealed class ThemePicker(MainMenu menu)
     public void Choose(int number)
     {
         if (Theme.IsMade(number))
-            MainMenu.currenttheme.Value = Theme.FirstCustom + number - 1;
+            Player.currenttheme.Value = Theme.FirstCustom + number - 1;
         else
         {
             Reset(number);
@@ -34,7 +34,7 @@ public sealed class ThemePicker(MainMenu menu)
     public void Open(int number)
     {
         (custom, IsGround) = (number, true);
-        MainMenu.currenttheme.Value = Theme.FirstCustom + number - 1;
+        Player.currenttheme.Value = Theme.FirstCustom + number - 1;
         menu.Page = Page.ColorPicker;
     }
 
@@ -49,7 +49,7 @@ public sealed class ThemePicker(MainMenu menu)
     public static void Remove(int number)
     {
         Settings.Set(Theme.MadeKey(number), 0);
-        MainMenu.currenttheme.Value = 1;
+        Player.currenttheme.Value = 1;
         Reset(number);
     }
 

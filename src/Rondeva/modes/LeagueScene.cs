@@ -1,25 +1,24 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
+using Rondeva.Parts;
 using Rondeva.Race;
 
 namespace Rondeva.Modes;
 
-static class LeagueScene
+public static class LeagueScene
 {
     const int Rows = 16;
     const float RowHeight = 112;
 
-    public static void Build(Scene scene)
+    public static void Build(Scene scene, Setup setup)
     {
-        var driver = new LeagueCommand();
-        RaceScreen.Build(scene, driver, controls => [Standings(controls, driver)],
-            RaceScreen.Info(driver, "Standings", "icon_ranking"));
+        var driver = new LeagueCommand(setup);
+        RaceScreen.Build(scene, driver, Standings(driver));
     }
 
-    static Group Standings(RaceControls controls, LeagueCommand driver)
+    static Group Standings(LeagueCommand driver)
     {
-        int marbles = Mode.League.Marbles;
+        var marbles = driver.Setup.Marbles;
         var height = Math.Min(marbles, Rows) * RowHeight + 600;
         var page = new Group("InfoUI")
         {
@@ -29,27 +28,33 @@ static class LeagueScene
                 new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
                 new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {driver.Round} of {Mode.League.Rule}"),
+                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {driver.Round} of {driver.Setup.Rule}"),
                 new Button("NextStageButton", "Next round", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
                     .Follows(it => it.Shown = !driver.IsLastRound),
                 new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
                     .Follows(it => it.Shown = driver.IsLastRound),
             },
         };
-        for (var place = 0; place < marbles; place++)
-            page.Children.Add(Row(driver, place, new(marbles > Rows ? (place / Rows * 2 - 1) * 310 : 0, height / 2 - 290 - place % Rows * RowHeight)));
-        return page.Follows(it => it.Shown = controls.View == View.Info);
+        for (var row = 0; row < marbles; row++)
+            page.Children.Add(Row(driver, row, new(marbles > Rows ? (row / Rows * 2 - 1) * 318 : 0, height / 2 - 290 - row % Rows * RowHeight)));
+        return page.Follows(it => it.Shown = driver.Controls.View == View.Info);
     }
 
-    static Panel Row(LeagueCommand driver, int place, Vector2 at) => new Panel
+    static Panel Row(LeagueCommand driver, int row, Vector2 at)
     {
-        At = at, Size = new(590, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false,
-        Children =
+        var place = new Label { At = new(-255, 0) };
+        var marble = new Marble("marblesObjectList") { At = new(-160, 0), Size = new(88) };
+        var name = new Label { At = new(-100, 0), Width = 270, Height = Look.Small, Align = Align.Left };
+        var score = new Label("marbleScoreList") { At = new(275, 0), Align = Align.Right };
+        return new Panel { At = at, Size = new(620, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
         {
-            new Label("", $"{place + 1}") { At = new(-235, 0), Colour = place == 0 ? Look.Gold : Look.SoftText },
-            new Portrait("marblesObjectList") { At = new(-120, 0), Size = new(88) }.Follows(it => it.Wear(driver.Standings.ElementAtOrDefault(place).Marble)),
-            new Label("marbleScoreList") { At = new(250, 0), Align = Align.Right }
-                .Follows(it => it.Text = driver.Standings.ElementAtOrDefault(place).Score.ToString()),
-        },
-    }.Follows(it => it.Colour = !MainMenu.spectator && driver.Standings.ElementAtOrDefault(place).Marble?.Number == 1 ? Look.Emerald.Darker(0.35f) : Look.Field);
+            if (row >= driver.Standings.Count)
+                return;
+            var (shown, racer, points) = driver.Standings[row];
+            (place.Text, place.Colour) = ($"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
+            marble.Wear(racer);
+            (name.Text, score.Text) = (racer.Name, $"{points}");
+            it.Colour = !driver.IsWatched && racer.Number == driver.Mode.Steered ? Look.Emerald.Darker(0.35f) : Look.Field;
+        });
+    }
 }

@@ -1,10 +1,9 @@
 using Rondeva.Engine;
-using Rondeva.Race;
 
 namespace Rondeva.Modes;
 
 /// <summary>Marbles of a team may look as different as they like: what they share is the colour of the ring around them.</summary>
-static class TeamColours
+public static class TeamColours
 {
     static readonly Colour[] colours =
     [
@@ -18,5 +17,6 @@ static class TeamColours
     /// <summary>For texts on that colour.</summary>
     public static Colour TextOn(int team) => Of(team).Brightness > 0.66f ? Look.DarkText : Look.Text;
 
-    public static Sprite Ring(int team) => new() { Picture = Pictures.Find("ui_circle"), Size = new(Marbles.Width * 1.3f), Tint = Of(team), Layer = 9 };
+    /// <summary>For a marble that is so wide.</summary>
+    public static Sprite Ring(int team, float width) => new() { Picture = Pictures.Find("ui_circle"), Size = new(width * 1.3f), Tint = Of(team), Layer = 9 };
 }

@@ -1,52 +1,51 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Race;
 
 namespace Rondeva.Modes;
 
 /// <summary>Teams race together. Whoever gets no marble through a stage is out, until one team is left or the last stage decides.</summary>
-public sealed class TeamsCommand : StagedRace
+public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 {
     /// <summary>Number of the marble that the player steers, one of the first team. 0 while none is chosen.</summary>
-    public static int currentmarble;
+    int currentmarble;
 
     /// <summary>The marbles through in this stage, the fastest first.</summary>
-    readonly List<Slot> through = [];
+    readonly List<Racer> through = [];
 
     /// <summary>The marbles that may start in the next stage; after the last one, those that got through it.</summary>
-    public IReadOnlyList<Slot> Field { get; private set; } = [];
+    public IReadOnlyList<Racer> Field { get; private set; } = setup.Field;
 
-    public bool IsFirstRace => Marbles.Count == 0;
+    public bool IsFirstRace => Runners.Count == 0;
 
     public bool IsOver { get; private set; }
 
     /// <summary>The player chooses a marble for the next stage.</summary>
-    public bool CanPick => !MainMenu.spectator && !IsOver;
-
-    protected override Mode Mode => Mode.Teams;
+    public bool CanPick => !IsWatched && !IsOver;
 
     protected override int Own => currentmarble;
+
+    Button Teams => InfoButton("Teams", "icon_users");
 
     public override void Started()
     {
         base.Started();
-        currentmarble = 0;
-        int teams = Mode.TeamCount, marbles = Mode.Marbles;
-        Admit(teams * marbles - Mode.Rule);
-        Promise(marbles, 2, 5, 10, 15, 20, 30, 40, 60);
-        Promise(teams, 2, 6, 10);
-        Promise(Mode.Rule, 1, 3, 5, 7, 9, 10);
-        Field = [.. Mode.LineUp!.Slots.Where(slot => slot.Team <= teams && slot.Number <= marbles)];
+        Admit(Setup.Field.Count - Setup.Rule);
+        Promise(Setup.Marbles, 2, 5, 10, 15, 20, 30, 40, 60);
+        Promise(Setup.Teams, 2, 6, 10);
+        Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
         InfoClick();
     }
 
     /// <summary>How many of a team's marbles are through in this stage.</summary>
-    public int Through(int team) => through.Count(slot => slot.Team == team);
+    public int ThroughOf(int team) => through.Count(racer => racer.Team == team);
+
+    /// <summary>As which one a marble came through the stage before; 0 before the first.</summary>
+    public int LastPlaceOf(Racer racer) => through.IndexOf(racer) + 1;
 
     /// <summary>The player takes this marble into the next stage.</summary>
-    public void TeamsID(Slot slot)
+    public void TeamsID(Racer racer)
     {
-        currentmarble = slot.Flat;
+        currentmarble = racer.Number;
         SelectMarbleClick();
     }
 
@@ -65,36 +64,36 @@ public sealed class TeamsCommand : StagedRace
         base.NextStageClick();
     }
 
-    protected override void Dress(Node marble, Slot slot) => marble.Parts.Add(TeamColours.Ring(slot.Team));
+    protected override void Dress(Node marble, Racer racer) => marble.Parts.Add(TeamColours.Ring(racer.Team, MarbleWidth));
 
-    protected override void Finished(MarbleScript marble) => through.Add(Mode.LineUp![marble.Number]);
+    protected override void Finished(MarbleScript marble) => through.Add(marble.Racer);
 
     protected override void EndRace()
     {
         Field = [.. through];
-        var teams = through.Select(slot => slot.Team).Distinct().ToList();
-        var isIn = !MainMenu.spectator && teams.Contains(1);
-        IsOver = teams.Count < 2 || IsLastRace || !MainMenu.spectator && !isIn;
+        var teams = through.Select(racer => racer.Team).Distinct().ToList();
+        var isIn = !IsWatched && teams.Contains(1);
+        IsOver = teams.Count < 2 || IsLastRace || !IsWatched && !isIn;
         if (!IsOver)
             InfoClick();
         else if (isIn)
-            Show(Won(1, "Congratulations!\nYour team\n{0} won!", "RewardButton", "InfoClick", "MenuButton") with { Reward = emeraldReward });
-        else if (MainMenu.spectator)
-            Show(Won(teams.Max(), "The winner is\n{0}!", "InfoClick", "MenuButton"));
+            Show(Won(1, "Congratulations!\nYour team\n{0} won!", GetItAgain, Teams, Menu) with { Reward = Reward, IsMerry = true });
+        else if (IsWatched)
+            Show(Won(teams.Max(), "The winner is\n{0}!", Teams, Menu) with { IsMerry = true });
         else if (IsLastRace)
-            Show(Won(teams.Max(), "Your team lost!\nThe winner is\n{0}!", "InfoClick", "MenuButton"));
+            Show(Won(teams.Max(), "Your team lost!\nThe winner is\n{0}!", Teams, Menu));
         else
-            Show(new("Your team lost!", "ContinueWatchingButton", "InfoClick", "MenuButton"));
+            Show(new("Your team lost!", WatchOn, Teams, Menu) { Face = Runner(Own)?.Racer, Note = "None of your marbles is through." });
     }
 
     /// <summary>The team's fastest marble stands before its mates.</summary>
-    Ending Won(int team, string text, params string[] buttons)
+    Ending Won(int team, string text, params Button[] ways)
     {
-        var first = through.First(slot => slot.Team == team);
-        return new(string.Format(text, TeamData.NameOf(team)), buttons)
+        var first = through.First(racer => racer.Team == team);
+        return new(string.Format(text, TeamData.NameOf(team)), ways)
         {
-            Winner = Marble(first.Flat),
-            Mates = [.. Mode.LineUp!.Team(team).Take(Mode.Marbles).Where(slot => slot != first)],
+            Winner = first,
+            Mates = [.. Setup.Field.Where(racer => racer.Team == team && racer != first)],
         };
     }
 }

@@ -1,6 +1,5 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
-using Rondeva.Hub.Pages;
+using Rondeva.Parts;
 
 namespace Rondeva.Modes;
 
@@ -11,7 +10,7 @@ sealed class TeamsRoster(TeamsCommand driver)
     const float Cell = 666;
     const float RowHeight = 124;
 
-    IReadOnlyList<Slot> drawn = [];
+    IReadOnlyList<Racer> drawn = [];
     bool canPick;
 
     public void Fill(Group page)
@@ -22,19 +21,22 @@ sealed class TeamsRoster(TeamsCommand driver)
         page.Children.Clear();
         // Only who watches has a button below.
         var bottom = canPick || driver.IsOver ? -1190 : -1000;
-        int teams = Mode.TeamCount;
-        var rows = (teams + Columns - 1) / Columns;
+        var rows = (driver.Setup.Teams + Columns - 1) / Columns;
         // Who only watches sees the marbles of all.
-        var seen = drawn.Where(slot => slot.Team == 1 || !canPick).OrderBy(slot => slot.Flat).ToArray();
-        foreach (var (slot, marble) in seen.Zip(MarblesLayout.Spread(seen, canPick ? driver.TeamsID : null, 960, bottom + rows * RowHeight + 60)))
+        var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
+        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, 960, bottom + rows * RowHeight + 60)))
         {
-            marble.Name = slot.IsOwn ? "TeamsID" : "";
-            // As it will be on the track, also when nobody has dressed it yet.
-            marble.Follows(it => it.Wear(Race.Marbles.Valid(slot.Skin), slot.Eyes));
-            marble.Ring = TeamColours.Of(slot.Team);
+            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.86f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
+            // Something to choose by: who has just been fast may be so again.
+            if (driver.LastPlaceOf(racer) is var place and > 0)
+                marble.Children.Add(new Panel
+                {
+                    At = new(0, cell * -0.4f), Size = new(cell * 0.5f, cell * 0.24f), Corner = cell * 0.12f, TakesPointer = false, HasShadow = false, Colour = Look.Field,
+                    Children = { new Label("", $"{place}") { Height = cell * 0.2f, Colour = place <= 3 ? Look.Gold : Look.Text } },
+                });
             page.Children.Add(marble);
         }
-        for (var place = 0; place < teams; place++)
+        for (var place = 0; place < driver.Setup.Teams; place++)
         {
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
@@ -45,7 +47,7 @@ sealed class TeamsRoster(TeamsCommand driver)
     /// <summary>Its colour on the track, its name, and how many marbles it has left.</summary>
     Panel Team(int team)
     {
-        var left = drawn.Count(slot => slot.Team == team);
+        var left = drawn.Count(racer => racer.Team == team);
         return new Panel
         {
             Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,

@@ -1,15 +1,16 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
+
 
 namespace Rondeva.Race;
 
 /// <summary>Who has come through the finish, and as which one: rises from the line and fades, as the marble itself is gone at once.</summary>
-sealed class Arrival(MarbleScript marble, int place) : Visual
+sealed class Arrival(MarbleScript marble) : Visual
 {
     /// <summary>Seconds of real time, as the last one is seen while the race stands still.</summary>
     public const float Length = 0.8f;
 
+    readonly int place = marble.Place;
     float part;
 
     public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
@@ -20,7 +21,7 @@ sealed class Arrival(MarbleScript marble, int place) : Visual
         if (!painter.Sees(at, 1))
             return;
         painter.Cover = 1 - MathF.Pow(part, 4);
-        painter.Marble(marble.Skin, MainMenu.isEyes == 2 ? marble.Eyes : 0, at, 0.7f * Motions.Spring(Math.Min(1, part * 3)));
+        painter.Marble(marble.Racer.Skin, marble.Racer.Eyes, at, 0.7f * Motions.Spring(Math.Min(1, part * 3)));
         painter.Text($"{place}", at + new Vector2(0, 0.6f), 0.5f, Look.TextOnGround);
         painter.Cover = 1;
     }

@@ -1,10 +1,10 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
+
 
 namespace Rondeva.Race;
 
 /// <summary>Goes down the track with the player's marble. Once that is through, or in a race that is only watched, the player drags the view.</summary>
-public sealed class CameraCommand : Component
+public sealed class CameraCommand(RaceDriver race) : Component
 {
     /// <summary>Units in a step, when the marble has come back far away.</summary>
     const float Fastest = 2;
@@ -12,7 +12,7 @@ public sealed class CameraCommand : Component
     float? grabbed;
     bool wasMoved;
 
-    static float Within(float height) => Math.Min(0, Math.Max(height, TrackRace.finishCamera.Y));
+    float Within(float height) => Math.Min(0, Math.Max(height, race.Level.LowestView.Y));
 
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
@@ -23,13 +23,13 @@ public sealed class CameraCommand : Component
 
     public override void Step()
     {
-        if (!RaceControls.OnlyWatches)
+        if (!race.OnlyWatches)
         {
             // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
-            if (MoveOnSwipe.Marble is { } marble)
-                Glide(marble.At.Y, 0.2f, 0.1f);
+            if (race.Steered is { } marble)
+                Glide(marble.Node.At.Y, 0.2f, 0.1f);
         }
-        else if (!wasMoved && grabbed is null && Contest.Current is RaceDriver race)
+        else if (!wasMoved && grabbed is null)
         {
             // Until someone takes the view, it goes down with the first marble and waits for the others at the finish.
             Glide(Math.Min(Node.At.Y, race.Front), 0.08f, 0);
@@ -45,7 +45,7 @@ public sealed class CameraCommand : Component
 
     public override void LateFrame()
     {
-        if (!RaceControls.OnlyWatches || !Pointer.IsHeld || Pointer.IsOnControl)
+        if (!race.OnlyWatches || !Pointer.IsHeld || Pointer.IsOnControl)
         {
             grabbed = null;
             return;

@@ -1,19 +1,91 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>The race or match that a scene holds. Marbles tell it what happens to them, and it decides what that means.</summary>
-public abstract class Contest : Component
+/// <summary>
+/// The race or match that a scene holds. Marbles tell it what happens to them, and it decides what that means. All that
+/// changes while it runs is kept here, so the next one starts clean.
+/// </summary>
+public abstract class Contest(Setup setup) : Component
 {
+    const float EmeraldStep = 0.0125f;
+
     static Contest? current;
+
+    readonly List<MarbleScript> runners = [];
 
     /// <summary>None in a scene that only shows marbles.</summary>
     public static Contest? Current => current.Exists() ? current : null;
 
+    public Setup Setup => setup;
+
+    public Mode Mode => setup.Mode;
+
+    /// <summary>The marbles that are in the scene now.</summary>
+    public IReadOnlyList<MarbleScript> Runners => runners;
+
+    /// <summary>What the player does to the own marble, while there is one.</summary>
+    public MoveOnSwipe? Steered => Runner(Own)?.Node.Get<MoveOnSwipe>();
+
+    /// <summary>Number of the marble that the player steers.</summary>
+    protected virtual int Own => Mode.Steered;
+
+    /// <summary>No marble is the player's: from the start, or since the player is out.</summary>
+    public bool IsWatched { get; protected set; } = setup.IsWatched;
+
+    /// <summary>Nothing is left for the player to steer now, so the race may be hurried and the view moved.</summary>
+    public virtual bool OnlyWatches => IsWatched;
+
+    /// <summary>Emeralds for a win.</summary>
+    public float Reward { get; protected set; }
+
     /// <summary>How fast a marble may go while no boost has lifted the limit.</summary>
     public virtual float SpeedCap => 7;
 
+    /// <summary>Stands in the corner while the game runs.</summary>
+    public virtual string Quota => "";
+
+    public RaceControls Controls => field ??= Scene.Find<RaceControls>()!;
+
+    // The ways on from an end panel. Each panel gets buttons of its own.
+    protected Button Menu => new("MenuButton", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
+
+    protected Button GetItAgain => new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = EndPanel.Way, Pressed = { Scene.Find<RewardCommand>()!.RewardClick } };
+
+    protected Button InfoButton(string text, string icon) => new("InfoButton", text, icon) { Size = EndPanel.Way, Pressed = { InfoClick } };
+
+    protected static Button Onward(string name, string text, string icon, Action pressed) => new(name, text, icon) { Colour = Look.Emerald, Size = EndPanel.FirstWay, Pressed = { pressed } };
+
     public override void Created() => current = this;
+
+    public override void Started() => Scene.Find<RewardCommand>()?.LoadAd();
+
+    public MarbleScript? Runner(int number) => runners.Find(runner => runner.Number == number);
+
+    /// <summary>Puts a marble into the scene.</summary>
+    protected MarbleScript Enter(Racer racer, Vector2 at)
+    {
+        var marble = MarbleScript.New(racer, !IsWatched && racer.Number == Own, Setup.HasTrails, MarbleWidth);
+        marble.At = at;
+        Dress(marble, racer);
+        Scene.World.Children.Add(marble);
+        var runner = marble.Get<MarbleScript>()!;
+        runners.Add(runner);
+        return runner;
+    }
+
+    protected virtual float MarbleWidth => MarbleScript.Width;
+
+    /// <summary>Puts on a marble what only this mode shows.</summary>
+    protected virtual void Dress(Node marble, Racer racer) { }
+
+    protected void RemoveRunners()
+    {
+        foreach (var runner in runners)
+            runner.Node.Remove();
+        runners.Clear();
+    }
 
     /// <summary>The marble has begun to touch something.</summary>
     public virtual void Touched(MarbleScript marble, Node other) { }
@@ -23,4 +95,39 @@ public abstract class Contest : Component
 
     /// <summary>The start gate has let the marbles go.</summary>
     public virtual void GateOpened() { }
+
+    /// <summary>Sends the marbles back to where they started. A pause stays one.</summary>
+    public virtual void RestartClick() { }
+
+    /// <summary>A win brings a step more for every threshold that the settings reach.</summary>
+    protected void Promise(int setting, params ReadOnlySpan<int> thresholds)
+    {
+        foreach (var threshold in thresholds)
+            if (setting >= threshold)
+                Reward += EmeraldStep;
+    }
+
+    /// <summary>To the standings or the roster, and from there back to the end panel.</summary>
+    public void InfoClick() => Controls.Stop(View.Info);
+
+    public void BackClick() => Controls.Stop(View.End);
+
+    /// <summary>The game is decided: the same panel for those who won, lost, or only watched.</summary>
+    protected void Decide(bool hasWon, Racer? winner, params Button[] more)
+    {
+        if (IsWatched)
+            Show(new("The winner is", [.. more, Menu]) { Winner = winner, IsMerry = true });
+        else if (hasWon)
+            Show(new("Congratulations! You won!", [GetItAgain, .. more, Menu]) { Winner = winner, Reward = Reward, IsMerry = true });
+        else
+            Show(new("You lost! The winner is", [.. more, Menu]) { Winner = winner });
+    }
+
+    /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>
+    protected void Show(Ending ending)
+    {
+        Controls.Stop(View.End);
+        Player.gemsCount += ending.Reward;
+        Scene.Find<EndPanel>()!.Show(ending);
+    }
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Rondeva.Engine;
-using Rondeva.Hub;
+using Rondeva.Parts;
 
 namespace Rondeva.Race;
 
@@ -8,85 +8,82 @@ namespace Rondeva.Race;
 public sealed class EndPanel : Component
 {
     const float Width = 1180;
-    const float Marble = 500;
+    const float Face = 500;
     const float Crown = 140;
+    const float Name = 90;
+
+    /// <summary>Sizes of the buttons: the one thing to do next, and the others.</summary>
+    public static readonly System.Numerics.Vector2 FirstWay = new(900, 176), Way = new(900, 150);
 
     readonly Panel card = new("EndCard") { Size = new(Width, 0), Corner = 72 };
-    readonly Control[] rows;
     readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
-    readonly Label note = new("noteText") { Height = 96, Width = Width - 140 };
-    readonly Group winner;
-    readonly Image glow = new("", "ui_glow") { At = new(0, -Crown / 2), Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
-    readonly Portrait skin = new("FinishSkin") { Size = new(Marble) };
-    readonly Portrait[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
-    readonly Image crown = new("", "crown") { At = new(0, Marble / 2 + 5), Size = new(230) };
+    readonly Label note = new("noteText") { Height = 64, Width = Width - 140, Colour = Look.SoftText };
+    readonly Group winner = new("Winner");
+    readonly Image glow = new("", "ui_glow") { Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
+    readonly Marble skin = new("FinishSkin") { Size = new(Face) };
+    readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
+    readonly Image crown = new("", "crown") { Size = new(230) };
+    readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140 };
+    readonly Group pay = new("Reward") { Size = new(Width, 190) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     Ending ending = new("");
     float counted;
 
-    EndPanel(IEnumerable<Button> buttons)
+    EndPanel()
     {
-        winner = new("Winner") { Children = { glow, mates[2], mates[3], mates[0], mates[1], skin, crown } };
-        rows =
-        [
-            text,
-            note,
-            winner,
-            new Group("Reward")
-            {
-                Size = new(Width, 190),
-                Children = { new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance },
-            },
-            .. buttons,
-        ];
+        winner.Children.AddRange([glow, mates[2], mates[3], mates[0], mates[1], skin, crown, name]);
+        pay.Children.AddRange([new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance]);
         // The glow lies behind the texts.
-        card.Children.AddRange([winner, .. rows.Where(row => row != winner)]);
+        card.Children.AddRange([winner, text, note, pay]);
     }
 
     /// <summary>By turns on the left and on the right, and smaller further out.</summary>
-    static Portrait Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 290 : 450), place < 2 ? -140 : -180), Size = new(place < 2 ? 300 : 200) };
+    static Marble Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 290 : 450), place < 2 ? -100 : -140), Size = new(place < 2 ? 300 : 200) };
 
-    /// <summary>The buttons stand below each other in this order; an ending names those that are seen.</summary>
-    public static Group New(RaceControls controls, params Button[] buttons)
+    public static Group New(RaceControls controls)
     {
-        var panel = new EndPanel(buttons);
+        var panel = new EndPanel();
         return new Group("FinishUI")
         {
             Parts = { panel },
-            Children = { new Shade(), new Confetti().Follows(paper => paper.Shown = panel.ending is { Winner: not null, Note: "" }), panel.card },
+            Children = { new Shade(), new Confetti().Follows(paper => paper.Shown = panel.ending.IsMerry), panel.card },
         }.Follows(all => all.Shown = controls.View == View.End);
     }
 
     public void Show(Ending shown)
     {
+        foreach (var way in ending.Ways)
+            way.Remove();
         ending = shown;
+        card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
         foreach (var label in new[] { text, note })
-            label.Size = new(Width, 118 * label.Text.Split('\n').Length);
-        skin.Wear(shown.Winner);
-        var isCrowned = crown.Shown = glow.Shown = shown.Note == "";
-        winner.Size = new(Marble, isCrowned ? Marble + Crown : Marble);
-        skin.At = new(0, isCrowned ? -Crown / 2 : 0);
+            label.Size = new(Width, label.Height * 1.23f * label.Text.Split('\n').Length);
+        var face = shown.Winner ?? shown.Face;
+        skin.Wear(face);
+        name.Text = face?.Name ?? "";
+        var height = Face + Name + (shown.Winner is null ? 0 : Crown);
+        winner.Size = new(Width, height);
+        skin.At = glow.At = new(0, Name + (Face - height) / 2);
+        crown.At = skin.At + new System.Numerics.Vector2(0, Face / 2 + 5);
+        name.At = new(0, (Name - height) / 2 - 16);
+        crown.Shown = glow.Shown = shown.Winner is not null;
         for (var i = 0; i < mates.Length; i++)
-        {
-            mates[i].Shown = i < shown.Mates.Count;
-            if (mates[i].Shown)
-                mates[i].Wearing(shown.Mates[i]);
-        }
+            mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
         Tell();
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
         card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
-        counted = MainMenu.gemsCount - shown.Reward;
+        counted = Player.gemsCount - shown.Reward;
     }
 
     /// <summary>The balance goes up in front of the player's eyes.</summary>
     public override void Frame()
     {
-        counted = Math.Min(MainMenu.gemsCount, counted + ending.Reward * Clock.RealDelta);
+        counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
         balance.Text = "Balance: " + Number(counted);
     }
 
@@ -101,7 +98,9 @@ public sealed class EndPanel : Component
     /// <summary>Takes a button away.</summary>
     public void Withdraw(string button)
     {
-        ending = ending with { Buttons = [.. ending.Buttons.Where(name => name != button)] };
+        foreach (var way in ending.Ways.Where(way => way.Name == button))
+            way.Remove();
+        ending = ending with { Ways = [.. ending.Ways.Where(way => way.Name != button)] };
         Arrange();
     }
 
@@ -109,17 +108,19 @@ public sealed class EndPanel : Component
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
+    /// <summary>All in one column, or on a lying screen with the marble beside it.</summary>
     void Arrange()
     {
-        foreach (var row in rows)
-            row.Shown = row.Name switch
-            {
-                "Winner" => ending.Winner is not null,
-                "winText" => ending.Text != "",
-                "noteText" => ending.Note != "",
-                "Reward" => ending.Reward > 0,
-                _ => ending.Buttons.Contains(row.Name),
-            };
-        card.Stack(rows.Where(row => row.Shown));
+        (text.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0);
+        var rows = new Control[] { text, winner, note, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        if (!Scene.Lying || !winner.Shown)
+        {
+            card.Size = card.Size with { X = Width };
+            card.Stack(rows);
+            return;
+        }
+        card.Stack(rows.Where(row => row != winner), Width / 2 - 60);
+        card.Size = new(2 * Width - 120, Math.Max(card.Size.Y, winner.Size.Y + 160));
+        winner.At = new(60 - Width / 2, 0);
     }
 }

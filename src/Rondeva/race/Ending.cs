@@ -1,19 +1,25 @@
-using Rondeva.Hub;
+using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>What the end panel says, and which of its buttons it offers.</summary>
-public sealed record Ending(string Text, params string[] Buttons)
+/// <summary>What the end panel says, and the ways on from there.</summary>
+public sealed record Ending(string Text, params Button[] Ways)
 {
-    /// <summary>Stands between two races. Nothing is decided yet, so nobody wears the crown.</summary>
+    /// <summary>Stands below the marble.</summary>
     public string Note { get; init; } = "";
 
-    /// <summary>Shown large, in the end under a crown.</summary>
-    public MarbleScript? Winner { get; init; }
+    /// <summary>Wears a crown, and stands with its name.</summary>
+    public Racer? Winner { get; init; }
+
+    /// <summary>Shown where nothing is won: the one who goes on, scores, or is out.</summary>
+    public Racer? Face { get; init; }
 
     /// <summary>Stand beside the winner.</summary>
-    public IReadOnlyList<Slot> Mates { get; init; } = [];
+    public IReadOnlyList<Racer> Mates { get; init; } = [];
 
     /// <summary>Emeralds, for a game that the player has won.</summary>
     public float Reward { get; init; }
+
+    /// <summary>Confetti isn't for losers.</summary>
+    public bool IsMerry { get; init; }
 }

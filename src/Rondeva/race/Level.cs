@@ -1,12 +1,13 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 
-/// <summary>The track of a race: up to five segments, one below the other, and the finish under the last.</summary>
-public static class Level
+/// <summary>The track of a race: segments one below the other, and the finish under the last.</summary>
+/// <param name="LowestView">The lowest place that the camera shows.</param>
+/// <param name="Pen">Where finishers wait for the end of the race.</param>
+public sealed record Level(Vector2 LowestView, Vector2 Pen)
 {
     public const float SegmentHeight = 17;
 
@@ -22,27 +23,24 @@ public static class Level
     });
 
     /// <summary>Takes the place of the track before it.</summary>
-    public static void Load(Playlist playlist, int level)
+    public static Level Load(IEnumerable<int> tracks, Theme theme)
     {
         Scenes.Find("Level")?.Remove();
-        var track = new Node("Level");
-        Scenes.Current.World.Children.Add(track);
+        var level = new Node("Level");
+        Scenes.Current.World.Children.Add(level);
         var (y, last) = (First, First);
-        for (var segment = 1; segment <= Playlist.Segments; segment++)
+        foreach (var template in tracks.Select(Segment).OfType<Template>())
         {
-            if (Segment(playlist[level, segment]) is not { } template)
-                continue;
-            Scenes.Copy(template, new(0, y), track);
-            Scenes.Copy(Walls.Sides, new(0, y), track);
-            Scenes.Copy(checkpoint, new(0, y + CheckpointAbove), track);
+            Scenes.Copy(template, new(0, y), level);
+            Scenes.Copy(Walls.Sides, new(0, y), level);
+            Scenes.Copy(checkpoint, new(0, y + CheckpointAbove), level);
             last = y;
             y -= SegmentHeight;
         }
-        Scenes.Copy(Finish.Line, new(0, last - FinishBelow), track);
-        Scenes.Copy(Finish.Pen, new(0, last - PenBelow), track);
-        TrackRace.finishCamera = new(0, last - FinishBelow + Camera.HalfHeight);
-        TrackRace.finishPosition = new(0, last - PenBelow);
-        ObstacleColors.TintAll(Scenes.Current, Theme.Current.Obstacles);
+        Scenes.Copy(Finish.Line, new(0, last - FinishBelow), level);
+        Scenes.Copy(Finish.Pen, new(0, last - PenBelow), level);
+        ObstacleColors.TintAll(Scenes.Current, theme.Obstacles);
+        return new(new(0, last - FinishBelow + Camera.HalfHeight), new(0, last - PenBelow));
     }
 
     static Template? Segment(int number) =>

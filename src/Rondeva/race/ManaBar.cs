@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>Shows the player's mana. A full bar beats, and asks for a swipe.</summary>
-public sealed class ManaBar : Component
+public sealed class ManaBar(Contest contest) : Component
 {
     const float Width = 620;
     const float Height = 48;
@@ -12,12 +12,12 @@ public sealed class ManaBar : Component
     readonly Panel bar = new("bar") { Corner = Height / 2, HasShadow = false };
     readonly Label hint = new("", "Swipe!") { Height = Look.Small };
 
-    public static Panel New()
+    public static Panel New(Contest contest, float height)
     {
-        var mana = new ManaBar();
+        var mana = new ManaBar(contest);
         return new Panel("ManaBarUI")
         {
-            At = new(0, 1238),
+            At = new(0, height),
             Size = new(Width + 16, Height + 16),
             Corner = Height / 2 + 8,
             Colour = Look.Field.Fade(0.85f),
@@ -29,10 +29,13 @@ public sealed class ManaBar : Component
 
     public override void Frame()
     {
-        var full = MoveOnSwipe.manaAmount >= MoveOnSwipe.manaMax;
-        var width = Height + (Width - Height) * MoveOnSwipe.manaAmount / MoveOnSwipe.manaMax;
+        if (contest.Steered is not { } steered)
+            return;
+        var part = steered.manaAmount / MoveOnSwipe.manaMax;
+        var full = part >= 1;
+        var width = Height + (Width - Height) * part;
         (bar.Size, bar.At) = (new(width, Height), new((width - Width) / 2, 0));
-        bar.Colour = full ? Look.Emerald : MoveOnSwipe.IsRefused ? Look.Danger : Look.Calm;
+        bar.Colour = full ? Look.Emerald : steered.IsRefused ? Look.Danger : Look.Calm;
         hint.Shown = full;
         var beat = full ? 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 7) : 0;
         Node.Scale = new Vector2(1 + beat);

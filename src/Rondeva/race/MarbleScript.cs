@@ -1,34 +1,61 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 
 /// <summary>A marble that races by itself: boosts push it, checkpoints are remembered, and no marble goes faster than it may.</summary>
-public sealed class MarbleScript : Component
+public sealed class MarbleScript(Racer racer) : Component
 {
-    const float LiftedCap = 70;
+    /// <summary>From side to side, on a track.</summary>
+    public const float Width = 0.25f;
 
-    /// <summary>The marble that an end panel shows as the winner.</summary>
-    public static MarbleScript? CommandFinishedMarble;
+    /// <summary>Light enough that a nudge shows in a crowd.</summary>
+    const float Mass = 0.03f;
+
+    const float LiftedCap = 70;
+    const int Layer = 10;
 
     /// <summary>The height at which the marble comes back if it gets lost.</summary>
     public Vector2 lastCheckpointPosition = new(0, 0.5f);
-
     public float maxspeed;
 
     float lifted;
 
+    public Racer Racer => racer;
+
     /// <summary>Its place in the line-up, from 1; also the number in its name.</summary>
-    public int Number { get; init; }
+    public int Number => racer.Number;
 
-    public int Skin { get; init; }
-
-    /// <summary>100 is none.</summary>
-    public int Eyes { get; init; }
-
-    public Colour Trail { get; init; }
+    /// <summary>As which one it has come through in this race. 0 while it still rolls.</summary>
+    public int Place { get; set; }
 
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
+
+    /// <summary>Ready to roll. The player's own listens to swipes.</summary>
+    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass)
+    {
+        var marble = new Node("Marble" + racer.Number)
+        {
+            Tag = "Marble",
+            Parts =
+            {
+                new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Density = mass / (MathF.PI * width * width / 4) },
+                new MarbleScript(racer),
+                new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = Layer },
+            },
+        };
+        if (isOwn)
+        {
+            marble.Parts.Add(new MoveOnSwipe());
+            marble.Children.Add(new Node("PointPlayer") { Parts = { new PlayerPointer(width) { Layer = Layer + 2 } } });
+        }
+        if (hasTrail)
+            marble.Parts.Add(new Trail { Colour = racer.Trail, Width = width * 0.7f, Layer = Layer - 1 });
+        if (Looks.EyesOf(racer.Eyes) is { } picture)
+            marble.Parts.Add(new Sprite { Picture = picture, Size = new(width), Layer = Layer + 1 });
+        return marble;
+    }
 
     public override void Started() => maxspeed = BaseCap;
 

@@ -7,7 +7,6 @@ namespace Rondeva.Race;
 public sealed class MoveOnSwipe : Component
 {
     public const float manaMax = 100;
-
     const float ManaASecond = 50;
 
     static readonly Dictionary<string, Vector2> forces = new()
@@ -22,26 +21,12 @@ public sealed class MoveOnSwipe : Component
         ["DownLeft"] = new(-5, -10),
     };
 
-    public static float manaAmount;
+    public float manaAmount;
 
-    /// <summary>The player's marble is through in this race.</summary>
-    public static bool hasPlayerFinished;
-
-    static MoveOnSwipe? own;
-    static double refusedAt = double.NegativeInfinity;
+    double refusedAt = double.NegativeInfinity;
 
     /// <summary>The player has just swiped without a full bar.</summary>
-    public static bool IsRefused => Clock.RealNow - refusedAt < 0.2;
-
-    /// <summary>The player's marble, while there is one.</summary>
-    public static Node? Marble => own.Exists() ? own.Node : null;
-
-    public override void Created()
-    {
-        own = this;
-        manaAmount = 0;
-        hasPlayerFinished = false;
-    }
+    public bool IsRefused => Clock.RealNow - refusedAt < 0.2;
 
     public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + ManaASecond * Clock.Delta);
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 
 namespace Rondeva.Race;
 
@@ -18,8 +17,8 @@ public enum View
     End,
 }
 
-/// <summary>The buttons that every race has, and the double tap that frees marbles which are stuck.</summary>
-public sealed class RaceControls : Component
+/// <summary>The buttons that every race and match has, and the double tap that frees marbles which are stuck.</summary>
+public sealed class RaceControls(Contest contest) : Component
 {
     const float DoubleTap = 0.2f;
     const float Push = 10;
@@ -27,19 +26,16 @@ public sealed class RaceControls : Component
     double tapped = double.NegativeInfinity;
 
     /// <summary>The one layer that is seen.</summary>
-    public View View { get; set; }
+    public View View { get; private set; }
 
     /// <summary>1, or 2 for double speed. A pause doesn't change it.</summary>
     public int Speed { get; private set; } = 1;
-
-    /// <summary>Nothing is left for the player to steer, so the race may be hurried and the view moved.</summary>
-    public static bool OnlyWatches => MainMenu.spectator || MoveOnSwipe.hasPlayerFinished;
 
     /// <summary>A race begins, at normal speed.</summary>
     public void Begin()
     {
         Speed = 1;
-        ResumeClick();
+        GoOn();
     }
 
     /// <summary>Time stands still while the player looks at something else.</summary>
@@ -49,17 +45,31 @@ public sealed class RaceControls : Component
         View = view;
     }
 
-    /// <summary>Does nothing to a race that has ended in this very frame, while its buttons are still seen.</summary>
+    public void GoOn()
+    {
+        Clock.Scale = Speed;
+        View = View.Race;
+    }
+
+    /// <summary>What a pause covers: the race, or the choice before the next one. Nothing else can be paused.</summary>
+    public View Paused { get; private set; }
+
     public void PauseClick()
     {
-        if (View == View.Race)
-            Stop(View.Pause);
+        if (View is not (View.Race or View.Info))
+            return;
+        Paused = View;
+        Stop(View.Pause);
     }
 
     public void ResumeClick()
     {
-        Clock.Scale = Speed;
-        View = View.Race;
+        if (View != View.Pause)
+            return;
+        if (Paused == View.Race)
+            GoOn();
+        else
+            Stop(Paused);
     }
 
     public void SpeedClick()
@@ -74,7 +84,7 @@ public sealed class RaceControls : Component
 
     public override void LateFrame()
     {
-        if (!Pointer.IsUp || Pointer.IsOnControl || Pointer.HasSwept || Clock.Scale == 0 || !OnlyWatches)
+        if (!Pointer.IsUp || Pointer.IsOnControl || Pointer.HasSwept || Clock.Scale == 0 || !contest.OnlyWatches)
             return;
         // The hand is no faster at double speed.
         if (Clock.RealNow - tapped > DoubleTap)

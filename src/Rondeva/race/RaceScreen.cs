@@ -1,92 +1,85 @@
+using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
+using Rondeva.Parts;
 
 namespace Rondeva.Race;
 
-/// <summary>What every race shows over its track.</summary>
-static class RaceScreen
+/// <summary>What every race and match shows over its marbles, on upright and on lying screens.</summary>
+public static class RaceScreen
 {
-    const float Edge = 640;
+    /// <summary>From the screen's edges to the middle of the buttons in its corner.</summary>
+    const float Edge = 80;
 
-    /// <summary>A mode adds what only it shows, and the buttons of its end panel.</summary>
-    public static void Build(Scene scene, RaceDriver driver, Func<RaceControls, Control[]> more, params Button[] endings)
+    /// <summary>Puts a contest into its scene. A mode adds what only it shows.</summary>
+    public static void Build(Scene scene, Contest contest, params Control[] more)
     {
-        // The hub has done so, unless the game was started with this scene.
-        MainMenu.GetPlayInfo();
-        var controls = new RaceControls();
-        var reward = new RewardCommand { Reward = () => TrackRace.emeraldReward };
-        scene.Camera.Background = Look.Ground = Theme.Current.Ground;
-        scene.Camera.Parts.Add(new CameraCommand());
-        scene.World.Children.Add(new Node(driver.GetType().Name) { Parts = { controls, reward, driver } });
+        var controls = new RaceControls(contest);
+        var reward = new RewardCommand { Reward = () => contest.Reward };
+        scene.Camera.Background = Look.Ground = contest.Setup.Theme.Ground;
+        if (contest is RaceDriver race)
+            scene.Camera.Parts.Add(new CameraCommand(race));
+        scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
-            new Label("countdownText") { At = new(0, -170), Height = 620, Shown = false, OnGround = true },
-            Race(controls, driver),
-            Pause(controls, new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { driver.RestartClick } }),
-            Endings(controls, reward, endings),
-            .. more(controls),
+            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, OnGround = true },
+            Race(scene, controls, contest),
+            Pause(controls, contest),
+            EndPanel.New(controls),
+            .. more,
         ]);
     }
 
-    public static Button NextStage(RaceDriver driver) =>
-        new("NextStageButton", "Next stage", "icon_next") { Colour = Look.Emerald, Size = new(900, 176), Pressed = { driver.NextStageClick } };
-
-    public static Button ContinueWatching(RaceDriver driver) =>
-        new("ContinueWatchingButton", "Continue watching", "icon_eye") { Colour = Look.Emerald, Size = new(900, 176), Pressed = { driver.ContinueWatchingClick } };
-
-    public static Button Info(RaceDriver driver, string text, string icon, string name = "InfoButton") =>
-        new(name, text, icon) { Size = new(900, 150), Pressed = { driver.InfoClick } };
-
-    static Control Race(RaceControls controls, RaceDriver driver) => new Group("RaceUI")
+    static Group Race(Scene scene, RaceControls controls, Contest contest)
     {
-        Children =
+        var corner = scene.CanvasSize / 2 - new Vector2(Edge);
+        Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false) =>
+            new(name, icon: icon) { IsWayOut = isWayOut, At = corner - new Vector2(0, 140 * place), Size = new(Look.Touch), Pressed = { pressed } };
+        var group = new Group("RaceUI")
         {
-            Small("PauseClick", "icon_pause", 1200, controls.PauseClick, true),
-            Small("SpeedButton", "new_2x", 1060, controls.SpeedClick).Follows(it =>
+            Children =
             {
-                it.Shown = RaceControls.OnlyWatches;
-                it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
-            }),
-            Small("RandomButton", "icon_shuffle", 920, driver.RandomClick).Follows(it => it.Shown = RaceControls.OnlyWatches),
-            ManaBar.New().Follows(it => it.Shown = !RaceControls.OnlyWatches),
-            Quota(driver),
-        },
-    }.Follows(it => it.Shown = controls.View == View.Race);
+                Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
+                Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
+                {
+                    it.Shown = contest.OnlyWatches;
+                    it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
+                }),
+                ManaBar.New(contest, scene.CanvasSize.Y / 2 - 42).Follows(it => it.Shown = !contest.OnlyWatches),
+                Quota(contest, new(255 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 42)),
+            },
+        };
+        if (contest is RaceDriver race)
+            group.Children.Add(Small(2, "RandomButton", "icon_shuffle", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches));
+        return group.Follows(it => it.Shown = controls.View == View.Race);
+    }
 
-    static Panel Quota(RaceDriver driver) => new()
+    static Panel Quota(Contest contest, Vector2 at) => new Panel
     {
-        At = new(-465, 1238), Size = new(270, 64), Corner = 32, Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
+        At = at, Size = new(270, 64), Corner = 32, Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
         Children =
         {
             new Image("", "icon_flag") { At = new(-96, 0), Size = new(44) },
-            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = driver.Quota),
+            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = contest.Quota),
         },
-    };
+    }.Follows(it => it.Shown = contest.Quota != "");
 
-    static Button Small(string name, string icon, float height, Action pressed, bool isWayOut = false) =>
-        new(name, icon: icon) { IsWayOut = isWayOut, At = new(Edge, height), Size = new(Look.Touch), Pressed = { pressed } };
-
-    /// <summary>The pause panel, with what a mode offers there besides.</summary>
-    public static Control Pause(RaceControls controls, params Button[] others)
+    static Group Pause(RaceControls controls, Contest contest)
     {
         Control[] rows =
         [
             new Label("", "Paused") { Height = Look.Title, Size = new(740, 130) },
             new Button("ResumeClick", "Resume", "icon_play") { IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
-            .. others,
+            new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { contest.RestartClick } },
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
         ];
         var card = new Panel("PauseCard") { Size = new(940, 0), Corner = 72 };
         card.Children.AddRange(rows);
-        card.Stack(rows);
+        // Before a race there is nothing to start again.
+        card.Follows(_ =>
+        {
+            rows[2].Shown = controls.Paused == View.Race;
+            card.Stack(rows.Where(row => row.Shown));
+        });
         return new Group("PauseUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = controls.View == View.Pause);
     }
-
-    /// <summary>The end panel with the buttons that all have, and those of the mode between them.</summary>
-    public static Control Endings(RaceControls controls, RewardCommand reward, params Button[] others) => EndPanel.New(controls,
-    [
-        new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = new(900, 150), Pressed = { reward.RewardClick } },
-        .. others,
-        new("MenuButton", "Menu", "icon_home") { Size = new(900, 150), Pressed = { controls.MenuClick } },
-    ]);
 }

@@ -1,5 +1,5 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
+
 
 namespace Rondeva.Race;
 
@@ -54,7 +54,7 @@ public sealed class RewardCommand : Component
     void GiveReward()
     {
         Log.Write("GIVE REWARD");
-        MainMenu.gemsCount += Reward();
+        Player.gemsCount += Reward();
         Scene.Find<EndPanel>()?.Raise(Reward());
     }
 }

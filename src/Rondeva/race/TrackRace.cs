@@ -1,51 +1,34 @@
-using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 
 /// <summary>A race down a track: who has finished it, and where a lost marble comes back.</summary>
-public class TrackRace : Contest
+public class TrackRace(Setup setup) : Contest(setup)
 {
-    public const int MostMarbles = 309;
-
     const float Top = 0.5f;
 
-    /// <summary>So many finishers end the race.</summary>
-    public static int maximum = 1;
+    /// <summary>The track of this race, which may not have been laid yet.</summary>
+    public Level Level { get; private set; } = new(default, default);
 
-    public static int finishedmarbles;
+    /// <summary>So many finishers end the race. More can get through in the same step.</summary>
+    public int Places { get; protected set; } = 1;
 
-    /// <summary>As which one the player's marble has come through.</summary>
-    protected static int OwnPlace { get; private set; }
+    /// <summary>How many have come through.</summary>
+    public int Through { get; private set; }
 
-    /// <summary>By the marble's number, from 1.</summary>
-    public static readonly bool[] finished = new bool[MostMarbles + 1];
+    /// <summary>The first one through.</summary>
+    public MarbleScript? Winner { get; private set; }
 
-    /// <summary>Where finishers wait for the end of the race.</summary>
-    public static Vector2 finishPosition = new(0, -20);
+    /// <summary>As which one the player's marble has come through, 0 before.</summary>
+    public int OwnPlace { get; protected set; }
 
-    /// <summary>The lowest place that the camera shows.</summary>
-    public static Vector2 finishCamera = new(0, -11.75f);
+    public override bool OnlyWatches => IsWatched || OwnPlace > 0;
 
-    public static float emeraldReward;
+    /// <summary>Puts a level into the scene, counted from 0.</summary>
+    public void Lay(int level) => Level = Level.Load(Setup.Levels[level], Setup.Theme);
 
-    /// <summary>A marble that leaves the track comes back at its last checkpoint, not at the top.</summary>
-    protected virtual bool HasCheckpoints => false;
-
-    public override void Created()
-    {
-        base.Created();
-        maximum = 1;
-        emeraldReward = 0;
-        ForgetFinishers();
-    }
-
-    public static void ForgetFinishers()
-    {
-        finishedmarbles = 0;
-        Array.Clear(finished);
-    }
+    protected void ForgetFinishers() => (Through, Winner, OwnPlace) = (0, null, 0);
 
     public override void Touched(MarbleScript marble, Node other)
     {
@@ -67,27 +50,27 @@ public class TrackRace : Contest
     void Lost(MarbleScript marble)
     {
         // Finishers lie in their pen until the race is over. One that gets out must neither race nor count again.
-        if (finished[marble.Number])
-            marble.Node.At = finishPosition;
+        if (marble.Place > 0)
+            marble.Node.At = Level.Pen;
         else
-            marble.Return(HasCheckpoints ? marble.lastCheckpointPosition.Y : Top);
+            marble.Return(Setup.HasCheckpoints ? marble.lastCheckpointPosition.Y : Top);
     }
 
     public void Finish(MarbleScript marble)
     {
         var place = marble.Node.At;
-        marble.Node.At = finishPosition;
-        if (finished[marble.Number])
+        marble.Node.At = Level.Pen;
+        if (marble.Place > 0)
             return;
-        finished[marble.Number] = true;
-        finishedmarbles++;
-        Burst.At(place, marble.Trail);
-        var isOwn = marble.Node.Get<MoveOnSwipe>() is not null;
-        if (isOwn && finishedmarbles <= maximum)
-            (MoveOnSwipe.hasPlayerFinished, OwnPlace) = (true, finishedmarbles);
+        marble.Place = ++Through;
+        Winner ??= marble;
+        Burst.At(place, marble.Racer.Trail);
+        var isOwn = !IsWatched && marble.Number == Own;
+        if (isOwn)
+            OwnPlace = Through;
         // A whole field would hide the line behind its faces.
-        if (isOwn || finishedmarbles == 1 || finishedmarbles == maximum)
-            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble, finishedmarbles) { Layer = 21 } } });
+        if (isOwn || Through == 1 || Through == Places)
+            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble) { Layer = 21 } } });
         Finished(marble);
     }
 

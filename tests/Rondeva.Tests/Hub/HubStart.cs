@@ -55,7 +55,7 @@ public sealed class HubStart : IDisposable
         var menu = Open();
         menu.PlayClick();
         menu.MarblesClick();
-        menu.PickMarble();
+        menu.MarbleID(First);
 
         foreach (var page in new[] { Page.Marbles, Page.Modes, Page.Home, Page.Home })
         {
@@ -158,8 +158,8 @@ public sealed class HubStart : IDisposable
     [Fact]
     public void With_one_family_on_all_its_skins_are_dealt_before_one_comes_again()
     {
-        var menu = Open((MainMenu.randomCountries.Key, 1), (MainMenu.randomColors.Key, 1));
-        MainMenu.modeIndex = Mode.Elimination.Index;
+        var menu = Open((Player.randomCountries.Key, 1), (Player.randomColors.Key, 1));
+        menu.Choose(Mode.Elimination);
         menu.RandomClick();
 
         var dealt = Opponents(Mode.Elimination).Select(slot => slot.Skin).ToList();
@@ -192,8 +192,8 @@ public sealed class HubStart : IDisposable
         Open((Mode.Elimination.LineUp![1].Key("marble"), 0));
         Return();
 
-        Assert.Equal((First.Skin, First.Trail), (LineUp.Online.Skin, LineUp.Online.Trail));
-        Assert.Equal(1, Playlist.Multiplayer.Amount.Value);
+        Assert.Equal((First.Skin, First.Trail), (Mode.Online.Own!.Skin, Mode.Online.Own.Trail));
+        Assert.Equal(1, Mode.Online.Playlist!.Amount.Value);
     }
 
     [Theory]

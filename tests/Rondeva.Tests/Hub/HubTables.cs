@@ -1,5 +1,4 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
 
 namespace Rondeva.Tests.Hub;
 

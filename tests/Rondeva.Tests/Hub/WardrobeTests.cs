@@ -10,7 +10,6 @@ public sealed class WardrobeTests : IDisposable
     public WardrobeTests()
     {
         Settings.Open(folder.Path);
-        (MainMenu.isMultiplayer, MainSkins.firstskin) = (false, 0);
     }
 
     public void Dispose()
@@ -19,31 +18,22 @@ public sealed class WardrobeTests : IDisposable
         folder.Dispose();
     }
 
+    /// <summary>Line-ups of earlier games must still be found.</summary>
     [Theory]
     [InlineData(0, 1, "eliminationmarble1id", true)]
     [InlineData(0, 120, "eliminationmarble120id", false)]
-    [InlineData(0, 121, null, false)]
     [InlineData(1, 60, "teams1marble60id", true)]
     [InlineData(1, 61, "teams2marble1id", false)]
-    [InlineData(1, 120, "teams2marble60id", false)]
     [InlineData(1, 121, "teams3marble1id", false)]
     [InlineData(1, 309, "teams12marble10id", false)]
-    [InlineData(1, 310, null, false)]
     [InlineData(6, 8, "beatsmarble8id", false)]
     [InlineData(7, 11, "football1marble11id", true)]
-    [InlineData(7, 12, null, false)]
-    [InlineData(7, 13, "football2marble1id", false)]
-    [InlineData(7, 23, "football2marble11id", false)]
-    [InlineData(7, 24, null, false)]
-    [InlineData(8, 1, null, false)]
-    [InlineData(10, 309, "multiplayermarbleid", true)]
-    public void A_number_on_the_line_up_screen_leads_to_a_place(int mode, int number, string? key, bool isOwn)
+    [InlineData(7, 12, "football2marble1id", false)]
+    [InlineData(10, 1, "multiplayermarbleid", true)]
+    public void A_place_in_a_line_up_is_kept_under_its_own_key(int mode, int number, string key, bool isOwn)
     {
-        var slot = LineUp.Find(mode, number);
-
-        Assert.Equal((key, isOwn), (slot?.Key("marble"), slot?.IsOwn ?? false));
-        if (slot is not null && slot != LineUp.Online)
-            Assert.Equal(number, LineUp.NumberOf(mode, slot));
+        var slot = Mode.All.Append(Mode.Online).First(one => one.Index == mode).LineUp![number];
+        Assert.Equal((key, isOwn), (slot.Key("marble"), slot.IsOwn));
     }
 
     [Theory]
@@ -54,14 +44,14 @@ public sealed class WardrobeTests : IDisposable
     public void Emeralds_are_spent_only_while_there_are_enough(float balance, bool isOwn, int[] bought, float left)
     {
         var skins = Dress(isOwn ? 1 : 2);
-        MainMenu.gemsCount = balance;
+        Player.gemsCount = balance;
 
         // In one frame, as two quick presses may be.
         skins.Pick(ItemOf(5));
         skins.Pick(ItemOf(212));
 
-        Assert.Equal(bought, Catalogue.OwnedSkins);
-        Assert.Equal(left, MainMenu.gemsCount, 0.001f);
+        Assert.Equal(bought, Looks.Owned);
+        Assert.Equal(left, Player.gemsCount, 0.001f);
         Assert.Equal(isOwn ? bought.FirstOrDefault(17) : 212, Mode.Elimination.LineUp![isOwn ? 1 : 2].Skin);
     }
 
@@ -69,7 +59,7 @@ public sealed class WardrobeTests : IDisposable
     public void A_marble_keeps_its_trail_whatever_it_wears()
     {
         var skins = Dress(2);
-        MainSkins.Trail(new(1, 2, 3));
+        skins.Trail(new(1, 2, 3));
 
         skins.Pick(ItemOf(212));
 
@@ -93,7 +83,7 @@ public sealed class WardrobeTests : IDisposable
         var own = Mode.All.SelectMany(mode => mode.LineUp?.Slots ?? []).Where(slot => slot.IsOwn).ToList();
         Assert.Equal(75, own.Count);
         Assert.All(own, slot => Assert.Equal(slot == Mode.Battle.LineUp[1] ? 12 : worn, slot.Skin));
-        Assert.Equal([worn], Catalogue.OwnedSkins);
+        Assert.Equal([worn], Looks.Owned);
     }
 
     static Item ItemOf(int skin) => Catalogue.Families.SelectMany(shelf => Enumerable.Range(shelf.FirstPage, shelf.PageCount).SelectMany(shelf.OnPage)).First(item => item.Number == skin);
@@ -102,9 +92,8 @@ public sealed class WardrobeTests : IDisposable
     static MainSkins Dress(int place)
     {
         Mode.Elimination.LineUp![place].Skin = 17;
-        (MainSkins.pickedmode, MainSkins.pickedmarbleid) = (Mode.Elimination.Index, place);
         var skins = new MainSkins();
-        skins.Open();
+        skins.Open(Mode.Elimination.LineUp[place]);
         return skins;
     }
 }

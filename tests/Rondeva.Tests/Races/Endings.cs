@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Modes;
 using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
@@ -90,7 +89,7 @@ public sealed class Endings
         Scenes.Current.Find<BattleCommand>()!.RandomClick();
         Press("NextStageButton");
 
-        Assert.Equal([0, 0, 0, 0, 1, 0, 0, 0, 0], BattleCommand.points);
+        Assert.Equal([0, 0, 0, 1, 0, 0, 0, 0], Scenes.Current.Find<BattleCommand>()!.Points.Values);
         Assert.Equal(8, Scenes.Current.FindAll<MarbleScript>().Count);
     }
 
@@ -103,7 +102,7 @@ public sealed class Endings
         Finish(3, 1);
         Press("RandomButton");
         Assert.Equal([6, 5, 4, 3, 2, 1], league.Standings.Select(row => row.Score));
-        Assert.Equal([3, 1], league.Standings.Take(2).Select(row => row.Marble.Number));
+        Assert.Equal([3, 1], league.Standings.Take(2).Select(row => row.Racer.Number));
         Press("NextStageButton");
         Finish(1, 3, 2, 4, 5, 6);
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Race;
+using Rondeva.Tracks;
 using static Rondeva.Tests.Races.Track;
 
 namespace Rondeva.Tests.Races;
@@ -18,8 +18,8 @@ public sealed class OnTheTrack
         Marble(7).At = new(4, -3);
         Run(0.1f);
 
-        Assert.Equal(1, TrackRace.finishedmarbles);
-        Assert.True(Marble(7).At.Y < TrackRace.finishCamera.Y - Camera.HalfHeight);
+        Assert.Equal(1, Running.Through);
+        Assert.True(Marble(7).At.Y < Running.Level.LowestView.Y - Camera.HalfHeight);
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public sealed class OnTheTrack
         {
             scene.Bodies.Gravity = default;
             scene.World.Children.Add(new Node { Parts = { new Pitch() } });
-            scene.World.Children.Add(Marbles.New(1, 401, 100, Colour.White));
+            scene.World.Children.Add(MarbleScript.New(new(1, Looks.Plain, Looks.NoEyes, Colour.White)));
             scene.World.Children.Add(new Node
             {
                 At = new(0, -0.3f), Tag = "VelocityEnter",
@@ -67,7 +67,7 @@ public sealed class OnTheTrack
         Game.End();
     }
 
-    sealed class Pitch : Contest
+    sealed class Pitch() : Contest(new(Mode.Football))
     {
         public override float SpeedCap => 20;
     }
@@ -76,7 +76,7 @@ public sealed class OnTheTrack
     public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish()
     {
         using var track = new Track(Mode.Elimination, ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002), ("eliminationLevel1_3", 1003));
-        var finish = TrackRace.finishCamera.Y - Camera.HalfHeight;
+        var finish = Running.Level.LowestView.Y - Camera.HalfHeight;
 
         for (var height = -1f; height > finish + 0.5f; height -= 1.2f)
         {
@@ -85,7 +85,7 @@ public sealed class OnTheTrack
             Assert.InRange(Scenes.Current.Camera.At.Y - height, 0, Camera.HalfHeight);
         }
 
-        Assert.InRange(Scenes.Current.Camera.At.Y, TrackRace.finishCamera.Y, TrackRace.finishCamera.Y + 1);
+        Assert.InRange(Scenes.Current.Camera.At.Y, Running.Level.LowestView.Y, Running.Level.LowestView.Y + 1);
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class OnTheTrack
         Game.Begin(folder.Path, "Elimination");
         Run(0.1f);
 
-        Assert.True(Scenes.Current.FindAll<MarbleScript>().DistinctBy(marble => marble.Skin).Count() > 100);
+        Assert.True(Scenes.Current.FindAll<MarbleScript>().DistinctBy(marble => marble.Racer.Skin).Count() > 100);
         Game.End();
     }
 
@@ -126,7 +126,7 @@ public sealed class OnTheTrack
     {
         using var track = new Track(Mode.Elimination, ("eliminationMarbles", 500));
 
-        Assert.Equal(110, TrackRace.maximum);
+        Assert.Equal(110, Running.Places);
     }
 
     [Fact]
@@ -134,17 +134,17 @@ public sealed class OnTheTrack
     {
         using var track = new Track(Mode.Elimination);
         var marble = Drop(1, -5);
-        MoveOnSwipe.manaAmount = 99;
+        Running.Steered!.manaAmount = 99;
         Keys.Arrows("Up");
         Run(0.02f);
         Assert.True(marble.Velocity.Y < 0);
 
-        MoveOnSwipe.manaAmount = MoveOnSwipe.manaMax;
+        Running.Steered!.manaAmount = MoveOnSwipe.manaMax;
         Keys.Arrows("Up");
         Run(0.04f);
 
         Assert.True(marble.Velocity.Y > 3);
-        Assert.True(MoveOnSwipe.manaAmount < 5);
+        Assert.True(Running.Steered!.manaAmount < 5);
     }
 
     [Fact]
@@ -183,7 +183,7 @@ public sealed class OnTheTrack
     {
         using var track = new Track(Mode.Battle);
         var controls = Scenes.Current.Find<RaceControls>()!;
-        Drop(2, TrackRace.finishCamera.Y - Camera.HalfHeight + 0.15f);
+        Drop(2, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
         while (controls.View == View.Race)
             Run(0.02f);
 
@@ -207,7 +207,7 @@ public sealed class OnTheTrack
         Press("RestartClick");
 
         Assert.True(IsSeen("PauseUI"));
-        Assert.True(Marble(5).At.Y > 0.9f && Marble(3).At.Y < TrackRace.finishCamera.Y);
+        Assert.True(Marble(5).At.Y > 0.9f && Marble(3).At.Y < Running.Level.LowestView.Y);
         Assert.Equal(0, Scenes.Current.Camera.At.Y);
     }
 

@@ -1,5 +1,4 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
 
@@ -19,7 +18,7 @@ public sealed class TeamGames
         Press("TeamsID");
 
         Finish(finishers);
-        Press("InfoClick");
+        Press("InfoButton");
         Press("BackButton");
 
         Assert.Equal(text, Text("winText"));
@@ -27,7 +26,7 @@ public sealed class TeamGames
         Assert.Equal(reward > 0, IsSeen("RewardButton"));
         Clock.Scale = 1;
         Run(1);
-        Assert.Equal(reward, MainMenu.gemsCount, 5);
+        Assert.Equal(reward, Player.gemsCount, 5);
     }
 
     [Fact]
@@ -42,13 +41,13 @@ public sealed class TeamGames
         Assert.Single(Scenes.Current.FindAll("TeamsID"));
         Press("TeamsID");
         Assert.Equal([2, 61, 121, 122], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number).Order());
-        Assert.Same(Marble(2), MoveOnSwipe.Marble);
+        Assert.Same(Marble(2), Running.Steered!.Node);
 
         Finish(61, 122);
         Press("ContinueWatchingButton");
         Finish(122);
 
         Assert.Equal("The winner is\nTeam 3!", Text("winText"));
-        Assert.Equal(0, MainMenu.gemsCount);
+        Assert.Equal(0, Player.gemsCount);
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Race;
 
 namespace Rondeva.Tests.Races;
@@ -33,6 +32,8 @@ sealed class Track : IDisposable
             Game.Frame(0.02f);
     }
 
+    public static RaceDriver Running => Scenes.Current.Find<RaceDriver>()!;
+
     public static Node Marble(int number) => Scenes.Find("Marble" + number)!;
 
     /// <summary>Drops marbles onto the finish, one after the other.</summary>
@@ -40,7 +41,7 @@ sealed class Track : IDisposable
     {
         foreach (var number in numbers)
         {
-            Drop(number, TrackRace.finishCamera.Y - Camera.HalfHeight + 0.15f);
+            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
             Run(0.2f);
         }
         SeeTheEnd();

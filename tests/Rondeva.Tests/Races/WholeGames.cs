@@ -1,5 +1,4 @@
 using Rondeva.Engine;
-using Rondeva.Hub;
 using Rondeva.Modes;
 using static Rondeva.Tests.Races.Track;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 

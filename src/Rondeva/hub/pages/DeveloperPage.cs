@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -9,9 +10,9 @@ static class DeveloperPage
 
     static readonly (string Name, Action Does)[] handlers =
     [
-        ("Gems", () => MainMenu.gemsCount += 5.5f),
-        ("GiveMoney", () => MainMenu.gemsCount += 10),
-        ("GemsZero", () => MainMenu.gemsCount = 0),
+        ("Gems", () => Player.gemsCount += 5.5f),
+        ("GiveMoney", () => Player.gemsCount += 10),
+        ("GemsZero", () => Player.gemsCount = 0),
         ("TestLevel", () => Clear([.. Mode.All.Select(mode => mode.Playlist).OfType<Playlist>().Select(playlist => playlist.Amount.Key)])),
         ("TestExpansion", () => Clear("newexpansion120")),
         ("TrailsClick", () => Clear("newtrails")),

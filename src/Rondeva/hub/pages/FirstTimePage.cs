@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -19,7 +20,7 @@ static class FirstTimePage
 
     /// <summary>The gift, or what is left of it.</summary>
     static string Emeralds() =>
-        string.Create(CultureInfo.InvariantCulture, $"You have {(MainMenu.gemsCount == 0 ? MainMenu.Gift : MainMenu.gemsCount):0.##} emeralds.\nBuy your first marbles!");
+        string.Create(CultureInfo.InvariantCulture, $"You have {(Player.gemsCount == 0 ? MainMenu.Gift : Player.gemsCount):0.##} emeralds.\nBuy your first marbles!");
 
     static Group Step(int number, string title, Func<string> text, string next, Action pressed)
     {
@@ -54,7 +55,7 @@ static class FirstTimePage
             var index = place;
             own[place].Follows(it =>
             {
-                var skin = Catalogue.OwnedSkins.ElementAtOrDefault(index);
+                var skin = Looks.Owned.ElementAtOrDefault(index);
                 it.Shown = skin != 0;
                 it.Wear(skin, 1);
             });

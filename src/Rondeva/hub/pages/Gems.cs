@@ -1,5 +1,6 @@
 using System.Globalization;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -13,7 +14,7 @@ static class Gems
         {
             new Image("", "emerald") { At = new(-110, 0), Size = new(88, 88) },
             new Label("GemsCount") { At = new(45, 0), Width = 190 }
-                .Follows(it => it.Text = MainMenu.gemsCount.ToString("F2", CultureInfo.InvariantCulture)),
+                .Follows(it => it.Text = Player.gemsCount.ToString("F2", CultureInfo.InvariantCulture)),
         },
     }.Follows(it =>
     {

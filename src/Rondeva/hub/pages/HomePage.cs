@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -12,7 +13,7 @@ static class HomePage
             new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
             new Title { At = new(0, 850) },
             new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
-            Pieces.Own(menu, new(0, 60), 780, true),
+            OwnMarble.New(menu, new(0, 60), 780, true),
             new Button("PlayClick", "PLAY", "icon_play")
             {
                 At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },

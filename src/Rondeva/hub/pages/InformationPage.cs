@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -7,7 +8,7 @@ static class MarblesPage
 {
     public static Group Build(MainMenu menu)
     {
-        var screen = menu.Marbles;
+        var screen = menu.LineUp;
         return new("MarblesUI")
         {
             Children =
@@ -18,31 +19,31 @@ static class MarblesPage
                 {
                     Children =
                     {
-                        Pieces.Amount("Marbles", "MarblesInputField", "MARBLES", () => MainMenu.Mode.Marbles)
-                            .Follows(it => it.At = new(MainMenu.Mode == Mode.Teams ? 336 : 0, 900)),
-                        Pieces.Amount("Teams", "TeamsInputField", "TEAMS", () => Mode.TeamCount, Mode.Teams.Marbles.Fit).Follows(it =>
+                        Pieces.Amount("Marbles", "MarblesInputField", "MARBLES", () => menu.Mode.Marbles)
+                            .Follows(it => it.At = new(menu.Mode.TeamCount is not null ? 336 : 0, 900)),
+                        Pieces.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit()).Follows(it =>
                         {
                             it.At = new(-336, 900);
-                            it.Shown = MainMenu.Mode == Mode.Teams;
+                            it.Shown = menu.Mode.TeamCount is not null;
                         }),
-                        Turner("Individual", screen).Follows(it => it.Shown = MainMenu.Mode != Mode.Teams),
-                        Turner("Teams", screen).Follows(it => it.Shown = MainMenu.Mode == Mode.Teams),
-                        Family("Countries", "Countries", -448, MainMenu.randomCountries),
-                        Family("States", "States", 0, MainMenu.randomStates),
-                        Family("Colors", "Colors", 448, MainMenu.randomColors),
+                        Turner("Individual", screen).Follows(it => it.Shown = menu.Mode.TeamCount is null),
+                        Turner("Teams", screen).Follows(it => it.Shown = menu.Mode.TeamCount is not null),
+                        Family("Countries", "Countries", -448, Player.randomCountries),
+                        Family("States", "States", 0, Player.randomStates),
+                        Family("Colors", "Colors", 448, Player.randomColors),
                         new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
-                            .Follows(it => it.Shown = new[] { MainMenu.randomCountries, MainMenu.randomStates, MainMenu.randomColors }.Any(family => family == 2)),
+                            .Follows(it => it.Shown = new[] { Player.randomCountries, Player.randomStates, Player.randomColors }.Any(family => family == 2)),
                         new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
-                            .Follows(it => it.Shown = MainMenu.isEyes == 2),
+                            .Follows(it => it.Shown = Player.isEyes == 2),
                     },
-                }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
+                }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
         };
     }
 
     static Group Turner(string name, MarblesScreen screen)
     {
-        var turner = Pieces.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Page, () => screen.LastPage, screen.Turn);
+        var turner = Pieces.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Current, () => screen.Last, screen.Turn);
         turner.At = new(0, -860);
         return turner;
     }

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -7,7 +8,7 @@ static class ModesPage
 {
     public static Group Build(MainMenu menu)
     {
-        var carousel = new Carousel();
+        var carousel = new Carousel(menu);
         return new("ModeUI")
         {
             Parts = { carousel },
@@ -17,25 +18,25 @@ static class ModesPage
                 new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
                 Arrow("ModePreviousClick", "icon_back", -628, carousel.ModePreviousClick),
                 Arrow("ModeNextClick", "icon_next", 628, carousel.ModeNextClick),
-                new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Title),
+                new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Title),
                 new Panel
                 {
                     At = new(0, 190), Size = new(1312, 360),
                     Children =
                     {
-                        Pieces.Own(menu, new(-430, 0), 280).Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
+                        OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                         new Marble("ShowSkinMy", menu.MarblesClick) { At = new(-430, 0), Size = new(280) }.Follows(it =>
                         {
-                            it.Shown = MainMenu.Mode == Mode.WorldCup;
+                            it.Shown = menu.Mode.Entrants == Entrants.Nations;
                             it.Wear(Nations.Skin);
                         }),
-                        new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = MainMenu.Mode.Summary),
+                        new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
-                Door("TracksButton", $"{Tracks.TrackLibrary.Count} tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = MainMenu.Mode.Playlist is not null),
-                Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(MainMenu.Mode.Playlist is null ? 0 : 336, -300)),
+                Door("TracksButton", $"{Tracks.TrackLibrary.Count} tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = !menu.Mode.IsTimed),
+                Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(menu.Mode.IsTimed ? 0 : 336, -300)),
                 new Group
                 {
                     At = new(0, -510),
@@ -45,13 +46,13 @@ static class ModesPage
                         new Switch("SpectatorClick")
                         {
                             At = new(200, 0), Pressed = { menu.SpectatorClick },
-                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => MainMenu.Mode.Spectator == 1) },
-                        }.Follows(it => it.IsOn = MainMenu.Mode.Spectator == 1),
+                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator == 1) },
+                        }.Follows(it => it.IsOn = menu.Mode.Spectator == 1),
                     },
-                }.Follows(it => it.Shown = MainMenu.Mode != Mode.WorldCup),
-                new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = MainMenu.Mode.Aim),
+                }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
+                new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
                 new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
-                    .Follows(it => (it.Enabled, it.Text) = MainMenu.CanRace ? (true, "RACE") : (false, "Not yet open")),
+                    .Follows(it => (it.Enabled, it.Text) = menu.CanRace ? (true, "RACE") : (false, "Not yet open")),
             },
         };
     }

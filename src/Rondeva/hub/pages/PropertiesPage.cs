@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -12,31 +13,37 @@ static class PropertiesPage
     public static Group Build(MainMenu menu)
     {
         var page = new Group("PropertiesUI") { Children = { Pieces.Header("Rules", "PlayClick", menu.PlayClick) } };
-        page.Children.AddRange(Mode.All.Select(mode => Under(1060, RowsOf(mode)).Follows(it => it.Shown = MainMenu.Mode == mode)));
+        foreach (var mode in Mode.All.Append(Mode.Online))
+        {
+            var rows = new Group().Follows(it => it.Shown = menu.Mode == mode);
+            rows.Children.AddRange(RowsOf(mode));
+            Columns.Under(1060, rows.Children.Cast<Control>());
+            page.Children.Add(rows);
+        }
         return page;
     }
 
     static IEnumerable<Control> RowsOf(Mode mode)
     {
-        yield return Amount("Slider1", mode.RuleTitle, mode.Rule, () => $"{mode.ShownRule}" + (mode.Playlist is null ? " s" : ""));
-        if (mode == Mode.WorldCup)
-            yield return Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", mode.Marbles, () => $"{mode.Marbles.Value}");
-        if (mode != Mode.Football && mode != Mode.WorldCup)
-            yield return Amount("Slider3", "STARTING TIME", MainMenu.countdownTime, () => (MainMenu.countdownTime * 0.5f).ToString("0.0", CultureInfo.InvariantCulture) + " s");
-        if (mode.Playlist is not null)
+        yield return Amount("Slider1", mode.RuleTitle, mode.Rule, () => $"{mode.ShownRule}" + (mode.IsTimed ? " s" : ""));
+        if (mode.LineUp is null)
+            yield return Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", mode.Marbles, () => $"{mode.Marbles}");
+        if (mode.HasGate)
+            yield return Amount("Slider3", "STARTING TIME", mode.StartingTime, () => (mode.StartingTime * 0.5f).ToString("0.0", CultureInfo.InvariantCulture) + " s");
+        if (!mode.IsTimed)
         {
             yield return Choice("trackLoop", mode.Loop, 1, ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."));
             yield return Choice("trackCheckpoint", mode.Checkpoint, 1, ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."));
         }
-        if (mode == Mode.Football)
+        if (mode.HomeAway is { } home)
+            yield return Choice("HomeAway", home, 2, ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away."));
+        if (mode.TwoTimes is { } halves)
+            yield return Halves(mode.LineUp is null ? "WCTwoTimes" : "TwoTimes", halves);
+        if (mode.Entrants == Entrants.Sides)
         {
-            yield return Choice("HomeAway", MainMenu.footballHomeAway, 2, ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away."));
-            yield return Halves("TwoTimes", MainMenu.footballTwoTimes);
             yield return Names("Team1", "Your team", 0);
             yield return Names("Team2", "The other team", 2);
         }
-        if (mode == Mode.WorldCup)
-            yield return Halves("WCTwoTimes", MainMenu.wcTwoTimes);
     }
 
     static Panel Halves(string name, Option option) =>
@@ -82,21 +89,8 @@ static class PropertiesPage
     /// <summary>An emptied field leaves the name that the team had at first.</summary>
     static TextField Name(string name, int index, Vector2 at, float width, int longest)
     {
-        var (key, start) = MainMenu.footballNames[index];
+        var (key, start) = TeamData.Football[index];
         return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, text == "" ? start : text) } }
             .Reads(() => Settings.GetText(key));
-    }
-
-    /// <summary>One under the other, from a height on.</summary>
-    static Group Under(float top, IEnumerable<Control> rows)
-    {
-        var group = new Group();
-        foreach (var row in rows)
-        {
-            row.At = new(0, top - row.Size.Y / 2);
-            top -= row.Size.Y + Look.Gap;
-            group.Children.Add(row);
-        }
-        return group;
     }
 }

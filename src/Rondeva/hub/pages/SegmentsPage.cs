@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -14,7 +15,7 @@ static class SegmentsPage
             Children =
             {
                 Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.Page, () => Array.FindLastIndex(SegmentPicker.Pages, IsOpen) + 1, turned => picker.Page = turned),
+                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => Array.FindLastIndex(SegmentPicker.Pages, IsOpen) + 1, turned => picker.ChoicePage = turned),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
@@ -26,7 +27,7 @@ static class SegmentsPage
 
     static Group Tracks(SegmentPicker picker, (int First, int Last) tracks, int page)
     {
-        var group = new Group($"PageTracks{page}UI").Follows(it => it.Shown = picker.Page == page);
+        var group = new Group($"PageTracks{page}UI").Follows(it => it.Shown = picker.ChoicePage == page);
         for (var track = tracks.First; track <= tracks.Last; track++)
             group.Children.Add(Choice(picker, track, track - tracks.First));
         return group;

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -20,10 +21,10 @@ static class ThemePage
     static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 840 - (place - 1) / 2 * 530);
 
     static ThemeTile BuiltIn(string name, int number) =>
-        new ThemeTile("ChangeTheme" + name, () => MainMenu.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(628, 470), Children = { Mark($"theme{number}locked", number) } }
-            .Follows(it => it.IsSelected = MainMenu.currenttheme == number);
+        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(628, 470), Children = { Mark($"theme{number}locked", number) } }
+            .Follows(it => it.IsSelected = Player.currenttheme == number);
 
-    static Image Mark(string name, int number) => Pieces.Check(name, new(-250, -175), 80, Look.Emerald, () => MainMenu.currenttheme == number);
+    static Image Mark(string name, int number) => Pieces.Check(name, new(-250, -175), 80, Look.Emerald, () => Player.currenttheme == number);
 
     static ThemeTile Custom(ThemePicker picker, int custom)
     {
@@ -37,10 +38,10 @@ static class ThemePage
                 Small($"Custom{custom}Edit", "icon_edit", 100, Look.Button, () => picker.Open(custom)),
                 Small($"Custom{custom}Remove", "icon_trash", 234, Look.Danger, () => ThemePicker.Remove(custom)),
             },
-        }.Follows(it => it.IsSelected = MainMenu.currenttheme == number);
+        }.Follows(it => it.IsSelected = Player.currenttheme == number);
 
         Button Small(string name, string icon, float x, Colour colour, Action pressed) =>
             new Button(name, icon: icon) { At = new(x, 155), Size = new(112, 112), Colour = colour, Pressed = { pressed } }
-                .Follows(it => it.Shown = Theme.IsMade(custom) && MainMenu.currenttheme == number);
+                .Follows(it => it.Shown = Theme.IsMade(custom) && Player.currenttheme == number);
     }
 }

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -16,9 +17,9 @@ static class TracksPage
             Children =
             {
                 Pieces.Header("Tracks", "PlayClick", menu.PlayClick),
-                Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => SegmentPicker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
+                Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
                 list,
-                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => SegmentPicker.LastLevelPage, page => picker.LevelPage = page),
+                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage, page => picker.LevelPage = page),
             },
         };
     }
@@ -38,12 +39,12 @@ static class TracksPage
             Children = { new Label("", $"{level}") { At = new(-580, 0), Height = Look.Title, Colour = Look.SoftText } },
         };
         row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment)));
-        return row.Follows(it => it.Shown = level <= SegmentPicker.Playlist.Amount);
+        return row.Follows(it => it.Shown = level <= picker.Playlist.Amount);
     }
 
     static TrackButton Icon(SegmentPicker picker, int level, int segment)
     {
-        int Length() => SegmentPicker.Playlist.Length(level);
+        int Length() => picker.Playlist.Length(level);
         return new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment))
         {
             At = new(-390 + (segment - 1) * 230, 0), Size = new(200, 280),
@@ -56,7 +57,7 @@ static class TracksPage
         {
             // The next free place invites another piece.
             it.Shown = segment <= Length() + 1;
-            it.Track = SegmentPicker.Playlist[level, segment];
+            it.Track = picker.Playlist[level, segment];
         });
     }
 }

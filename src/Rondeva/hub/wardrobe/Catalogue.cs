@@ -5,9 +5,6 @@ namespace Rondeva.Hub;
 /// <summary>Something that a marble can wear. Without a key it is free.</summary>
 public sealed record Item(int Number, string Name, bool IsEyes = false, int Price = 0, string? BoughtKey = null)
 {
-    /// <summary>The player's own pictures don't go online.</summary>
-    public bool IsThere => !Looks.IsCustom(Number) || !MainMenu.isMultiplayer && Looks.IsMade(Number);
-
     public bool IsOwned => BoughtKey is null || Settings.GetInt(BoughtKey) == 1;
 }
 
@@ -24,9 +21,6 @@ public sealed class Shelf(string title, int firstPage, Item[] items)
     public int PageCount => (items.Length + PageSize - 1) / PageSize;
 
     public int LastPage => firstPage + PageCount - 1;
-
-    /// <summary>There is something on other pages too.</summary>
-    public bool HasMoreThan(int page) => items.Where((_, place) => place / PageSize != page - firstPage).Any(item => item.IsThere);
 
     public IEnumerable<Item> OnPage(int page) => items.Skip((page - firstPage) * PageSize).Take(PageSize);
 
@@ -57,9 +51,6 @@ public static class Catalogue
     public static readonly Shelf[] Families = [Countries, States, Colors, Custom];
 
     public static readonly Shelf[] Shelves = [.. Families, Eyes];
-
-    /// <summary>Every skin that the player has bought.</summary>
-    public static IEnumerable<int> OwnedSkins => from skin in Looks.All where Settings.GetInt(skin.BoughtKey) == 1 select skin.Number;
 
     static Shelf Skins(Family family, string title, int firstPage) =>
         new(title, firstPage, [.. from skin in Looks.All where skin.Family == family select new Item(skin.Number, skin.Name, false, SkinPrice, skin.BoughtKey)]);

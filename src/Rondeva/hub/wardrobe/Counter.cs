@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
 /// <summary>The marble being dressed, with all that it wears. It never quite stands still.</summary>
-sealed class DressedMarble(string name = "") : Control(name)
+sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
 {
     const int Links = 26;
 
@@ -29,7 +30,7 @@ sealed class DressedMarble(string name = "") : Control(name)
         var at = Place(now, 0);
         var lean = (Position.X - at.X) / Way.X * 12;
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.09f), new(wide * 1.2f), 0, Colour.Black.Fade(0.45f));
-        painter.Marble(MainSkins.currentmarbleid, MainSkins.currenteyeid, at, wide, lean);
+        painter.Marble(skins.currentmarbleid, skins.currenteyeid, at, wide, lean);
     }
 
     void DrawTrail(Painter painter, float now, float wide)
@@ -41,7 +42,7 @@ sealed class DressedMarble(string name = "") : Control(name)
         }
 
         // A pale rim, so that a dark trail is seen before the dark page.
-        foreach (var (colour, side) in new[] { (Colour.White.Fade(0.4f), wide + 9), (MainSkins.currenttrail, wide) })
+        foreach (var (colour, side) in new[] { (Colour.White.Fade(0.4f), wide + 9), (skins.currenttrail, wide) })
             for (var link = 0; link < Links; link++)
                 painter.Band(Place(now, link), Side(link, side), Place(now, link + 1), Side(link + 1, side), Tint(colour, link), Tint(colour, link + 1));
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
@@ -13,7 +14,7 @@ static class SkinsPage
     public static Group Build(MainSkins skins, MainMenu menu)
     {
         List<Ware> wares = [];
-        var marble = new DressedMarble("SkinObject") { At = new(0, 905), Size = new(330), Way = new(14, 5), Wind = new(-640, 500) };
+        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, 905), Size = new(330), Way = new(14, 5), Wind = new(-640, 500) };
         skins.Worn += _ => marble.Pop();
         return new("SkinsUI")
         {
@@ -21,8 +22,8 @@ static class SkinsPage
             {
                 marble,
                 new Panel { At = new(0, -166), Size = new(1376, 1740) },
-                new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
-                Prices().Follows(it => it.Shown = MainSkins.isMyOrEnemy && (MainSkins.isChoose == 1 || MainSkins.isChoose == 0 && skins.Family != Catalogue.Custom)),
+                new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin(skins) } },
+                Prices(skins).Follows(it => it.Shown = skins.IsOwn && (skins.isChoose == 1 || skins.isChoose == 0 && skins.Family != Catalogue.Custom)),
                 new Group("SkinsGroup")
                 {
                     Children =
@@ -36,9 +37,9 @@ static class SkinsPage
                             At = new(0, -330), Colour = Look.SoftText, Children = { new Image("", "marble_question") { At = new(0, 320), Size = new(420) } },
                         }.Follows(it => it.Shown = skins.Family == Catalogue.Custom && Settings.GetInt("mymarbleamount") < 1),
                     },
-                }.Follows(it => it.Shown = MainSkins.isChoose == 0),
-                Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = MainSkins.isChoose == 1),
-                MainTrailColorPicker.Build().Follows(it => it.Shown = MainSkins.isChoose == 2),
+                }.Follows(it => it.Shown = skins.isChoose == 0),
+                Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.isChoose == 1),
+                MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.isChoose == 2),
                 new Group("GoGroup")
                 {
                     Children =
@@ -48,13 +49,13 @@ static class SkinsPage
                         FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
                         FamilyDoor("GoCustomButton", "Mine", "icon_image", 3),
                     },
-                }.Follows(it => it.Shown = MainSkins.isChoose == 0),
+                }.Follows(it => it.Shown = skins.isChoose == 0),
                 TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
                 TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
                 TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
-                new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(Advise),
-                Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
-                Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
+                new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(it => Advise(skins, it)),
+                Leave(skins, "MarbleBackButton", "icon_back", -600, menu.BackMarble),
+                Leave(skins, "MarbleHomeButton", "icon_home", 600, menu.HomeClick),
                 new Counter(skins, wares),
             },
         };
@@ -71,10 +72,10 @@ static class SkinsPage
 
         Group Page(string pages, Shelf shelf, int page)
         {
-            var onPage = shelf.OnPage(page).Select((item, place) => new Ware(item, place, skins.Pick)
+            var onPage = shelf.OnPage(page).Select((item, place) => new Ware(item, place, skins)
             {
                 At = new((place % Columns - Columns / 2) * Pitch, 436 - place / Columns * Pitch), Size = new(Pitch - 24),
-            }.Follows(it => it.Shown = item.IsThere)).ToList();
+            }.Follows(it => it.Shown = skins.Offers(item))).ToList();
             wares.AddRange(onPage);
             var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
             group.Children.AddRange(onPage);
@@ -84,10 +85,10 @@ static class SkinsPage
         Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
             shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
             shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
-            () => page - shelf.FirstPage + 1, () => shelf.HasMoreThan(page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
+            () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab))
-            .Follows(it => Place(it, -375, tab, MainSkins.IsFinished ? [.. Enumerable.Range(0, 3).Where(other => other != MainSkins.isChoose)] : []));
+            .Follows(it => Place(it, -375, tab, !skins.IsFirst ? [.. Enumerable.Range(0, 3).Where(other => other != skins.isChoose)] : []));
 
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, () => skins.GoFamily(Catalogue.Families[family]))
             .Follows(it => Place(it, 375, family, [.. Enumerable.Range(0, Catalogue.Families.Length).Where(HasDoor)]));
@@ -106,27 +107,27 @@ static class SkinsPage
     static Button Door(string name, string text, string icon, Action open) => new(name, text, icon) { Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
-    static Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
-        .Follows(it => it.Shown = MainSkins.firstskin != 1);
+    static Button Leave(MainSkins skins, string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
+        .Follows(it => it.Shown = !skins.IsFirst);
 
-    static Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
-        .Follows(it => it.Text = Looks.Find(MainSkins.currentmarbleid)?.Name ?? (Looks.IsCustom(MainSkins.currentmarbleid) ? "My marble" : "Choose one"));
+    static Label NameOfSkin(MainSkins skins) => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
+        .Follows(it => it.Text = Looks.NameOf(skins.currentmarbleid) is { Length: > 0 } worn ? worn : "Choose one");
 
-    static Group Prices() => new("PriceGroup")
+    static Group Prices(MainSkins skins) => new("PriceGroup")
     {
         At = new(470, 610),
         Children =
         {
             new Image("", "emerald") { At = new(-50, 0), Size = new(64) },
-            new Label("priceEmeraldsText").Follows(it => it.Text = $"{(MainSkins.isChoose == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
+            new Label("priceEmeraldsText").Follows(it => it.Text = $"{(skins.isChoose == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
             new Label("", "each") { At = new(78, 0), Height = Look.Small, Colour = Look.SoftText },
         },
     };
 
-    static void Advise(Label label)
+    static void Advise(MainSkins skins, Label label)
     {
-        var left = (int)(MainMenu.gemsCount / Catalogue.SkinPrice);
-        label.Shown = MainSkins.firstskin == 1;
+        var left = (int)(Player.gemsCount / Catalogue.SkinPrice);
+        label.Shown = skins.IsFirst;
         label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
@@ -10,16 +11,16 @@ public sealed class Ware : Control
 
     readonly Item item;
     readonly int place;
-    readonly Action<Item> pick;
+    readonly MainSkins skins;
     float grown;
     float shaken;
     double appeared;
     double seen;
     bool isUp;
 
-    public Ware(Item item, int place, Action<Item> pick) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number)
+    public Ware(Item item, int place, MainSkins skins) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number)
     {
-        (this.item, this.place, this.pick) = (item, place, pick);
+        (this.item, this.place, this.skins) = (item, place, skins);
         TakesPointer = true;
         if (item.BoughtKey is { } key)
             Children.Add(new Lock(key.Replace("bought", "locked"), this).Follows(it => it.Shown = IsLocked));
@@ -27,17 +28,17 @@ public sealed class Ware : Control
 
     public Item Item => item;
 
-    bool IsWorn => item.Number == (item.IsEyes ? MainSkins.currenteyeid : MainSkins.currentmarbleid);
+    bool IsWorn => item.Number == (item.IsEyes ? skins.currenteyeid : skins.currentmarbleid);
 
     /// <summary>How many emeralds the player lacks to have it.</summary>
-    public float Missing => IsLocked ? item.Price - MainMenu.gemsCount : 0;
+    public float Missing => IsLocked ? item.Price - Player.gemsCount : 0;
 
-    bool IsLocked => MainSkins.isMyOrEnemy && !item.IsOwned;
+    bool IsLocked => skins.IsOwn && !item.IsOwned;
 
     public override void Released(bool onControl)
     {
         if (onControl)
-            pick(item);
+            skins.Pick(item);
     }
 
     /// <summary>Says no.</summary>
@@ -60,7 +61,7 @@ public sealed class Ware : Control
         if (IsWorn)
             painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
-        painter.Marble(item.IsEyes ? MainSkins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, shaken);
+        painter.Marble(item.IsEyes ? skins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, shaken);
         if (IsWorn)
         {
             painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);

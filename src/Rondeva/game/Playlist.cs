@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>The levels of a mode, each of up to five segments of track.</summary>
 public sealed class Playlist(string word)
@@ -14,9 +14,6 @@ public sealed class Playlist(string word)
     /// <summary>Tracks that the player can keep.</summary>
     public const int Customs = 12;
 
-    /// <summary>What an online room plays.</summary>
-    public static readonly Playlist Multiplayer = new("multiplayer");
-
     public Option Amount { get; } = new(word + "LevelsAmount", 1, 1, Levels);
 
     /// <summary>Level and segment count from 1. 0 is no segment.</summary>
@@ -28,6 +25,12 @@ public sealed class Playlist(string word)
 
     /// <summary>How many segments a level has. They stand without gaps.</summary>
     public int Length(int level) => Enumerable.Range(1, Segments).LastOrDefault(segment => this[level, segment] != 0);
+
+    /// <summary>The numbers of the tracks that each level is made of.</summary>
+    public int[][] Tracks => [.. from level in Enumerable.Range(1, Amount) select Enumerable.Range(1, Segments).Select(segment => this[level, segment]).Where(track => track != 0).ToArray()];
+
+    /// <summary>The player has built that track, and kept it. 2 says that classic races draw it too.</summary>
+    public static bool IsSaved(int custom) => Settings.GetInt($"isMyTrack{custom}") is 1 or 2;
 
     /// <summary>The first run gives the first track to every level that has none.</summary>
     public void Keep()

@@ -2,10 +2,10 @@ using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
 
-namespace Rondeva.Hub.Pages;
+namespace Rondeva.Parts;
 
 /// <summary>What several pages are made of.</summary>
-static class Pieces
+public static class Pieces
 {
     /// <summary>Under the round buttons at the top, and as wide as the margins allow.</summary>
     public const float Width = 1312;
@@ -21,23 +21,12 @@ static class Pieces
         },
     };
 
-    /// <summary>The player's marble, and the way to the wardrobe.</summary>
-    public static Marble Own(MainMenu menu, Vector2 at, float size, bool isAlive = false)
-    {
-        void Dress() => menu.Marbles.MarbleID(MainMenu.Own);
-        return new Marble("ShowSkinMy", Dress)
-        {
-            At = at, Size = new(size), IsAlive = isAlive,
-            Children = { new Button("Dress", icon: "icon_dress") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { Dress } } },
-        }.Follows(it => it.Wear(MainMenu.Own.Skin, MainMenu.Own.Eyes));
-    }
-
     /// <summary>A number that can be typed, and stepped by one.</summary>
     public static Group Amount(string name, string inputName, string title, Func<Option> option, Action? changed = null)
     {
-        void Take(int value)
+        void Take(Action<Option> change)
         {
-            option().Value = value;
+            change(option());
             changed?.Invoke();
         }
 
@@ -47,14 +36,14 @@ static class Pieces
             {
                 new Label(name + "AmountText") { At = new(0, 134), Height = Look.Small, OnGround = true }
                     .Follows(it => it.Text = $"{title}\n({option().Least}-{option().Most})"),
-                new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(option() - 1) } }
+                new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(-1)) } }
                     .Follows(it => it.Shown = option() > option().Least),
                 new TextField(inputName)
                 {
                     Size = new(240, 128), Longest = 4, IsNumber = true, TextHeight = Look.Heading,
-                    Ended = { text => Take(int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : option()) },
+                    Ended = { text => Take(it => it.Value = int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : it.Value) },
                 }.Reads(() => $"{option().Value}"),
-                new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(option() + 1) } }
+                new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(1)) } }
                     .Follows(it => it.Shown = option() < option().Most),
             },
         };

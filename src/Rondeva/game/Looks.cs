@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 public enum Family
 {
@@ -31,6 +31,14 @@ public static class Looks
     public static IReadOnlyCollection<Skin> All => skins.Values;
 
     public static Skin? Find(int skin) => skins.GetValueOrDefault(skin);
+
+    /// <summary>Every skin that the player has bought.</summary>
+    public static IEnumerable<int> Owned => from skin in All where Settings.GetInt(skin.BoughtKey) == 1 select skin.Number;
+
+    public static string NameOf(int skin) => Find(skin)?.Name ?? (IsCustom(skin) ? "My marble" : "");
+
+    /// <summary>A marble that was never dressed still races.</summary>
+    public static int Valid(int skin) => IsCustom(skin) || Find(skin) is not null ? skin : Plain;
 
     /// <summary>The trail that belongs to a skin.</summary>
     public static Colour TrailOf(int skin) => Find(skin)?.Trail ?? Colour.White;

@@ -1,11 +1,16 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>A lasting whole number, kept under the key that it is named after. A stored 0 means that it was never set.</summary>
 public sealed class Option(string key, int start, int least, Func<int> most)
 {
+    readonly int[]? choices;
+
     public Option(string key, int start = 0, int least = int.MinValue, int most = int.MaxValue) : this(key, start, least, () => most) { }
+
+    /// <summary>Only these values can be chosen. They stand in rising order.</summary>
+    public Option(string key, int start, int[] choices) : this(key, start, choices[0], choices[^1]) => this.choices = choices;
 
     public string Key => key;
 
@@ -17,8 +22,11 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     public int Value
     {
         get => Settings.GetInt(key) is var stored and not 0 ? stored : start;
-        set => Settings.Set(key, Math.Clamp(value, least, most()));
+        set => Settings.Set(key, choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value)));
     }
+
+    /// <summary>To the next value, or to the one before.</summary>
+    public void Turn(int by) => Value = choices is null ? Value + by : choices[Math.Clamp(Array.IndexOf(choices, Value) + by, 0, choices.Length - 1)];
 
     /// <summary>Writes the first-run value, so that whoever reads the key finds it.</summary>
     public void Keep()

@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Race;
+namespace Rondeva.Tracks;
 
 /// <summary>Turns a body steadily.</summary>
 public sealed class Spin : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 
-namespace Rondeva.Race;
+namespace Rondeva.Tracks;
 
 /// <summary>A box that travels left along a lane and comes in again from the right.</summary>
 public sealed class BoxScript : Component

@@ -1,9 +1,9 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub.Pages;
+namespace Rondeva.Parts;
 
 /// <summary>A picture of something that can be pressed, and then wakes up under the pointer.</summary>
-abstract class Tile : Control
+public abstract class Tile : Control
 {
     readonly Action? pressed;
 

@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>The two colours of a race: what lies behind it, and its obstacles.</summary>
 public readonly record struct Theme(Colour Ground, Colour Obstacles)
@@ -19,7 +19,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
         new(new(30, 28, 49), Colour.White),
     ];
 
-    public static Theme Current => Of(MainMenu.currenttheme);
+    public static Theme Current => Of(Player.currenttheme);
 
     public static Theme Of(int number) => number is >= FirstCustom and < FirstCustom + Customs
         ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs"))

@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Race;
+namespace Rondeva.Tracks;
 
 /// <summary>Marks an obstacle that takes the theme's colour when a race is set up.</summary>
 public sealed class ObstacleColors : Component

@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>The 32 nations of the World Cup, by the numbers of their skins. Four in a row make a group.</summary>
 public static class Nations

@@ -1,11 +1,19 @@
-namespace Rondeva.Hub;
+namespace Rondeva;
+
+/// <summary>Who plays against each other.</summary>
+public enum Entrants
+{
+    Marbles,
+    Teams,
+    /// <summary>Two teams on a pitch.</summary>
+    Sides,
+    /// <summary>The player chooses a country, and all its marbles look the same.</summary>
+    Nations,
+}
 
 /// <summary>A way to play, with everything that the player can set for it.</summary>
 public sealed class Mode
 {
-    /// <summary>How many teams a Teams race has, 2..12.</summary>
-    public static readonly Option TeamCount = new("teamsTeams", 12, 2, 12);
-
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
         Aim = "Every round the slowest drop out. The last one wins.",
@@ -16,7 +24,8 @@ public sealed class Mode
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
         Aim = "Your whole team races. Weak teams drop out.",
-        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
+        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
         Rule = new("teamsEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
     };
 
@@ -36,26 +45,37 @@ public sealed class Mode
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
-        Aim = "Score past the keeper before the time is up.",
+        Aim = "Score past the keeper before the time is up.", Title = "BEAT THE\nKEEPER",
         Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8), Rule = new("beatDuration", 6, 1, 8),
     };
 
     public static readonly Mode Football = new(7, "football", "Football")
     {
         Aim = "Two teams, one ball.",
+        Entrants = Entrants.Sides, TwoTimes = new("footballTwoTimes", 1), HomeAway = new("footballHomeAway", 2), Steered = 2,
         Marbles = new("footballMarbles", 11, 4, 11), LineUp = LineUp.OfTeams("football", [11, 11]), Rule = new("footballDuration", 6, 1, 8),
     };
 
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
         Aim = "Lead your country through the groups to the final.",
+        Entrants = Entrants.Nations, TwoTimes = new("wcTwoTimes", 1),
         Marbles = new("wcMarbles", 11, 4, 11), Rule = new("wcDuration", 6, 1, 8),
+    };
+
+    /// <summary>The player's own room, where every friend brings a marble.</summary>
+    public static readonly Mode Online = new(10, "online", "MultiplayerBattle")
+    {
+        Aim = "First at the finish scores. Who reaches the points first?",
+        Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer"),
+        Rule = new("multiplayerBattlePoints", 5, 1, 10), RuleTitle = "POINTS TO WIN", RuleName = "POINTS TO WIN",
+        StartingTime = new("multiplayerCountdownTime", 6, 1, 12),
     };
 
     /// <summary>In the order in which the carousel turns.</summary>
     public static readonly Mode[] All = [Elimination, Teams, Battle, League, Beat, Football, WorldCup];
 
-    Mode(int index, string name, string scene)
+    public Mode(int index, string name, string scene)
     {
         (Index, Name, Scene) = (index, name, scene);
         Loop = new("trackLoop" + scene);
@@ -74,8 +94,13 @@ public sealed class Mode
     /// <summary>What it is all about, for those who don't know the mode yet.</summary>
     public required string Aim { get; init; }
 
+    public Entrants Entrants { get; init; }
+
     /// <summary>Marbles in a game, or in each team.</summary>
     public required Option Marbles { get; init; }
+
+    /// <summary>How many teams play, where that can be chosen.</summary>
+    public Option? TeamCount { get; init; }
 
     /// <summary>The mode's main rule: eliminations, points, rounds or length.</summary>
     public required Option Rule { get; init; }
@@ -85,12 +110,27 @@ public sealed class Mode
     public string RuleName { get; init; } = "DURATION";
 
     /// <summary>The rule as the player reads it: lengths count quarters of a minute.</summary>
-    public int ShownRule => Playlist is null ? Rule * 15 : Rule;
+    public int ShownRule => IsTimed ? Rule * 15 : Rule;
+
+    /// <summary>2: the teams change sides after half of the time.</summary>
+    public Option? TwoTimes { get; init; }
+
+    /// <summary>2: the player's team plays at home.</summary>
+    public Option? HomeAway { get; init; }
+
+    /// <summary>In half seconds.</summary>
+    public Option StartingTime { get; init; } = Player.countdownTime;
 
     public LineUp? LineUp { get; init; }
 
     /// <summary>None for the modes that play on a pitch.</summary>
     public Playlist? Playlist { get; init; }
+
+    /// <summary>The clock ends the game, not a finish line.</summary>
+    public bool IsTimed => Playlist is null;
+
+    /// <summary>Marbles wait in a gate. Teams on a pitch stand in their own halves.</summary>
+    public bool HasGate => Entrants is Entrants.Marbles or Entrants.Teams;
 
     /// <summary>1: after the last level comes the first one again.</summary>
     public Option Loop { get; }
@@ -101,15 +141,17 @@ public sealed class Mode
     /// <summary>1: the race is only watched.</summary>
     public Option Spectator { get; }
 
-    /// <summary>The marble that the player steers; a football team's first one keeps the goal.</summary>
-    public Slot? Shown => LineUp?[this == Football ? 2 : 1];
+    /// <summary>Number of the marble that the player steers; a football team's first one keeps the goal.</summary>
+    public int Steered { get; init; } = 1;
+
+    public Slot? Own => LineUp?[Steered];
 
     /// <summary>The name over the carousel.</summary>
-    public string Title => this == Beat ? "BEAT THE\nKEEPER" : Playlist is null ? Name.ToUpperInvariant() : Name.ToUpperInvariant() + "\nRondeva";
+    public string Title { get => field ?? Name.ToUpperInvariant() + (IsTimed ? "" : "\nRondeva"); init; }
 
     /// <summary>What is set now, in a few lines.</summary>
-    public string Summary => (this == Teams ? $"TEAMS: {TeamCount.Value}\nMARBLES IN TEAM" : "MARBLES") + $": {Marbles.Value}\n{RuleName}: {ShownRule}"
-        + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount.Value}");
+    public string Summary => (TeamCount is null ? "MARBLES" : $"TEAMS: {TeamCount}\nMARBLES IN TEAM") + $": {Marbles}\n{RuleName}: {ShownRule}"
+        + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount}");
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
 }

@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>What the teams of a Teams race are called. The player's is the first.</summary>
 public static class TeamData
@@ -8,6 +8,10 @@ public static class TeamData
     public static string NameOf(int team) => Settings.GetText(Key(team)) is { Length: > 0 } name ? name : $"Team {team}";
 
     public static void Rename(int team, string name) => Settings.Set(Key(team), name);
+
+    /// <summary>Football teams have a name and three letters for the score. The player's is the first.</summary>
+    public static readonly (string Key, string Start)[] Football =
+        [("football1name", "Your Team"), ("football1short", "YOU"), ("football2name", "Enemy's Team"), ("football2short", "ENM")];
 
     static string Key(int team) => $"Team{team}Name";
 }

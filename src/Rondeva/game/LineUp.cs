@@ -1,7 +1,7 @@
 using System.Globalization;
 using Rondeva.Engine;
 
-namespace Rondeva.Hub;
+namespace Rondeva;
 
 /// <summary>What one marble of a line-up wears. Kept under the keys that are named after its place.</summary>
 public sealed class Slot(string word, int team, int number, int flat, bool isOwn)
@@ -39,6 +39,9 @@ public sealed class Slot(string word, int team, int number, int flat, bool isOwn
         set => Settings.Set(Key("trail"), TrailText.Write(value));
     }
 
+    /// <summary>As it goes into a game now.</summary>
+    public Racer Racer => new(flat, Looks.Valid(Skin), Player.isEyes == 2 ? Eyes : Looks.NoEyes, Trail, Team);
+
     public string Key(string what) => word + Some(team) + what + Some(number) + "id";
 
     static string Some(int number) => number == 0 ? "" : $"{number}";
@@ -50,13 +53,11 @@ public sealed class LineUp
     /// <summary>Places of the twelve teams of a Teams race.</summary>
     public static readonly int[] TeamSizes = [60, 60, 40, 30, 24, 20, 16, 15, 12, 12, 10, 10];
 
-    /// <summary>The "modeIndex" of the online room, where the player has a single marble.</summary>
-    public const int OnlineMode = 10;
+    /// <summary>How many of them race.</summary>
+    public static readonly Option TeamCount = new("teamsTeams", TeamSizes.Length, 2, TeamSizes.Length);
 
-    public static readonly Slot Online = new("multiplayer", 0, 0, 0, true);
-
-    /// <summary>The number between the two football teams that no place has.</summary>
-    const int FootballGap = 12;
+    /// <summary>The one marble that the player brings into a room.</summary>
+    public static readonly LineUp Online = new([new Slot("multiplayer", 0, 0, 0, true)]);
 
     readonly Slot[] slots;
 
@@ -74,20 +75,7 @@ public sealed class LineUp
     public IReadOnlyList<Slot> Slots => slots;
 
     /// <summary>By its flat number, from 1.</summary>
-    public Slot this[int flat] => slots[flat - 1];
-
-    /// <summary>The place that the line-up screen of a mode numbers so; none where there is none.</summary>
-    public static Slot? Find(int mode, int number)
-    {
-        if (mode == OnlineMode)
-            return Online;
-        if (mode == Mode.Football.Index && number >= FootballGap)
-            number = number == FootballGap ? 0 : number - 1;
-        return Mode.Of(mode)?.LineUp?.slots.ElementAtOrDefault(number - 1);
-    }
-
-    /// <summary>The number by which <see cref="Find"/> knows a place.</summary>
-    public static int NumberOf(int mode, Slot slot) => slot.Flat + (mode == Mode.Football.Index && slot.Flat >= FootballGap ? 1 : 0);
+    public Slot this[int flat] => slots[Math.Max(0, flat - 1)];
 
     public IEnumerable<Slot> Team(int team) => slots.Where(slot => slot.Team == team);
 }

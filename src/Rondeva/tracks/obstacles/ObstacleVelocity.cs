@@ -1,6 +1,6 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Race;
+namespace Rondeva.Tracks;
 
 /// <summary>What a boost gives to a marble: on every step of contact under the tag "VelocityStay", once under "VelocityEnter".</summary>
 public sealed class ObstacleVelocity : Component

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Rondeva.Race;
+namespace Rondeva.Tracks;
 
 /// <summary>A moment in the round of a moving obstacle, counted in frames of 1/60 s.</summary>
 public abstract class Keyframe

@@ -1,16 +1,16 @@
 using Rondeva.Engine;
 
-namespace Rondeva.Hub.Pages;
+namespace Rondeva.Parts;
 
 /// <summary>The theme's colour before the rolling marbles: thin where there is little to read, and lit from above.</summary>
-sealed class Ground : Control
+public sealed class Ground : Control
 {
     float cover = 1;
 
-    public Ground()
+    public Ground(Func<Theme> theme)
     {
         Size = new(6000, 6000);
-        this.Follows(it => Scene!.Camera.Background = Look.Ground = Theme.Current.Ground);
+        this.Follows(it => Scene!.Camera.Background = Look.Ground = theme().Ground);
     }
 
     /// <summary>The marbles behind may be seen.</summary>

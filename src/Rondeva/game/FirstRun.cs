@@ -1,0 +1,50 @@
+using Rondeva.Engine;
+
+namespace Rondeva;
+
+/// <summary>Fills whatever was never set, and mends what no game could keep: on the first start, and after an update.</summary>
+public static class FirstRun
+{
+    static readonly string[] wins =
+    [
+        "eliminationswon", "battleswon", "teamswon", "beatswon", "multiplieswon",
+        "tournamentswon", "zombieswon", "footballswon", "leagueswon", "wcswon",
+    ];
+
+    public static void Keep()
+    {
+        foreach (var option in new[] { Player.isTrail, Player.isEyes, Player.isCountdown, Player.currenttheme, Player.countdownTime, Player.randomCountries, Player.randomStates, Player.randomColors })
+            option.Keep();
+        foreach (var key in wins)
+            Settings.Set(key, Settings.GetInt(key));
+        foreach (var (key, start) in TeamData.Football)
+            if (Settings.GetText(key) == "")
+                Settings.Set(key, start);
+        if (Settings.GetInt("transfernew") == 0)
+            TransferSkins();
+        LineUp.TeamCount.Mend();
+        foreach (var mode in Mode.All.Append(Mode.Online))
+        {
+            mode.Rule.Fit();
+            mode.StartingTime.Fit();
+            mode.TwoTimes?.Keep();
+            mode.HomeAway?.Keep();
+            mode.Playlist?.Keep();
+            if (mode != Mode.Online)
+                mode.Marbles.Mend();
+        }
+        Nations.Keep();
+        Opponents.Dress();
+    }
+
+    /// <summary>Skins that were bought in the classic game stay bought.</summary>
+    static void TransferSkins()
+    {
+        foreach (var skin in Looks.All)
+            if (Settings.GetInt(ClassicKey(skin)) == 1)
+                Settings.Set(skin.BoughtKey, 1);
+        Settings.Set("transfernew", 1);
+    }
+
+    static string ClassicKey(Skin skin) => skin.Family == Family.Color ? $"Skin{skin.Number - 400}Bought" : $"Skin{skin.Family}{skin.Number}Bought";
+}

@@ -1,0 +1,33 @@
+using Rondeva.Engine;
+
+namespace Rondeva;
+
+/// <summary>What the player owns, and has chosen for every game.</summary>
+public static class Player
+{
+    // Switches: 2 is on, 1 is off.
+    public static readonly Option isTrail = new("isTrail", 2);
+    public static readonly Option isEyes = new("isEyes", 2);
+    public static readonly Option isCountdown = new("isCountdown", 2);
+
+    // The families that opponents are dealt from.
+    public static readonly Option randomCountries = new("randomCountries", 2);
+    public static readonly Option randomStates = new("randomStates", 2);
+    public static readonly Option randomColors = new("randomColors", 2);
+
+    /// <summary>Time until the gate opens, in half seconds.</summary>
+    public static readonly Option countdownTime = new("countdownTime", 6, 1, 12);
+
+    /// <summary>1..5 a built-in theme, 101..103 one of the player's own.</summary>
+    public static readonly Option currenttheme = new("currenttheme", 1);
+
+    /// <summary>The emerald balance. It may be a fraction, and never less than nothing.</summary>
+    public static float gemsCount
+    {
+        get => Settings.GetFloat("gemsCount") is > 0 and < float.PositiveInfinity and var stored ? stored : 0;
+        set => Settings.Set("gemsCount", value);
+    }
+
+    /// <summary>The tutorial is over.</summary>
+    public static bool HasLearned => Settings.GetInt("finishedTutorial") == 1;
+}

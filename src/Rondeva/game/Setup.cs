@@ -1,0 +1,58 @@
+namespace Rondeva;
+
+/// <summary>All that a race or match knows when it begins. The settings make one at home, a room makes one online.</summary>
+public sealed record Setup(Mode Mode)
+{
+    /// <summary>In the order of their numbers. A mode that draws its entrants gets none.</summary>
+    public IReadOnlyList<Racer> Field { get; init; } = [];
+
+    /// <summary>Marbles in the game, or in each team.</summary>
+    public int Marbles { get; init; }
+
+    public int Teams { get; init; } = 1;
+
+    /// <summary>The mode's main rule: eliminations, points, rounds or length.</summary>
+    public int Rule { get; init; }
+
+    /// <summary>The numbers of the tracks that each level is made of.</summary>
+    public IReadOnlyList<int[]> Levels { get; init; } = [];
+
+    /// <summary>After the last level comes the first one again.</summary>
+    public bool Loops { get; init; }
+
+    /// <summary>A marble that leaves the track comes back at its last checkpoint, not at the top.</summary>
+    public bool HasCheckpoints { get; init; }
+
+    public Theme Theme { get; init; }
+
+    /// <summary>No marble is the player's.</summary>
+    public bool IsWatched { get; init; }
+
+    /// <summary>Seconds until the gate opens, give or take a little.</summary>
+    public float StartingTime { get; init; } = 3;
+
+    public bool HasTrails { get; init; } = true;
+
+    public bool HasCountdown { get; init; } = true;
+
+    /// <summary>As the player has set the mode up.</summary>
+    public static Setup Of(Mode mode)
+    {
+        var (marbles, teams) = (mode.Marbles.Value, mode.TeamCount?.Value ?? int.MaxValue);
+        return new(mode)
+        {
+            Field = [.. from slot in mode.LineUp?.Slots ?? [] where slot.Number <= marbles && slot.Team <= teams select slot.Racer],
+            Marbles = marbles,
+            Teams = mode.TeamCount?.Value ?? 1,
+            Rule = mode.Rule,
+            Levels = mode.Playlist?.Tracks ?? [],
+            Loops = mode.Loop == 1,
+            HasCheckpoints = mode.Checkpoint == 1,
+            Theme = Theme.Current,
+            IsWatched = mode.Spectator == 1,
+            StartingTime = mode.StartingTime * 0.5f,
+            HasTrails = Player.isTrail == 2,
+            HasCountdown = Player.isCountdown == 2,
+        };
+    }
+}

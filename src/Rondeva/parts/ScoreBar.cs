@@ -1,0 +1,67 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Parts;
+
+/// <summary>Somebody on the score bar.</summary>
+public sealed record Scorer(string Name, Func<int> Score)
+{
+    /// <summary>Shown above the number.</summary>
+    public Racer? Face { get; init; }
+
+    public Colour? Colour { get; init; }
+
+    /// <summary>Whoever is out leaves the bar.</summary>
+    public Func<bool> IsIn { get; init; } = () => true;
+
+    /// <summary>Has just scored.</summary>
+    public Func<bool> IsShining { get; init; } = () => false;
+}
+
+/// <summary>A plate for everybody who scores, beside the track where no marble rolls. The leader climbs to the top.</summary>
+public sealed class ScoreBar : Component
+{
+    /// <summary>Of the wall, so that no marble rolls behind a plate.</summary>
+    const float Width = 76;
+
+    readonly (Scorer Scorer, Panel Plate, Label Number)[] plates;
+
+    /// <summary>Equals keep their places, so that the plates don't dance.</summary>
+    int[] order;
+
+    public ScoreBar(IEnumerable<Scorer> scorers)
+    {
+        plates = [.. scorers.Select(Plate)];
+        order = [.. Enumerable.Range(0, plates.Length)];
+    }
+
+    static (Scorer, Panel, Label) Plate(Scorer scorer)
+    {
+        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 8 };
+        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, Colour = scorer.Colour, TakesPointer = false, Children = { number } };
+        if (scorer.Face is { } face)
+            plate.Children.Add(new Marble { At = new(0, 36), Size = new(68) }.Wearing(face));
+        return (scorer, plate, number);
+    }
+
+    public override void Created() => Node.Children.AddRange(plates.Select(plate => plate.Plate));
+
+    public override void Frame()
+    {
+        order = [.. order.OrderByDescending(place => plates[place].Scorer.Score())];
+        var corner = Scene.CanvasSize / 2 - new Vector2(40, 50);
+        var y = corner.Y;
+        foreach (var (scorer, plate, number) in order.Select(place => plates[place]))
+        {
+            plate.Shown = scorer.IsIn();
+            if (!plate.Shown)
+                continue;
+            number.Text = $"{scorer.Score()}";
+            var ground = scorer.Colour ?? Look.Panel;
+            number.Colour = scorer.IsShining() ? Look.Emerald.Lighter(0.3f) : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
+            var wanted = new Vector2(-corner.X, y - plate.Size.Y / 2);
+            plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
+            y -= plate.Size.Y + 16;
+        }
+    }
+}
