@@ -33,7 +33,7 @@ static class Field
             scene.World.Children.Add(new Node { Parts = { race } });
             race.Lay(0);
             if (marbles > 0)
-                Starter.PlaceExactly(Gate.OfTracks, wait);
+                Starter.PlaceExactly(Venue.Stacked.Gate, wait);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i));
         });

@@ -9,9 +9,6 @@ public sealed record Gate(Vector2 Centre, float Inner, float Thick)
 {
     const int Sides = 48;
 
-    /// <summary>Over the top of a track.</summary>
-    public static readonly Gate OfTracks = new(new(0, 2.7f), 1.85f, 0.15f) { Bar = new(2.5f, 0.2f), Floor = 0.3f };
-
     /// <summary>Turns with the ring, and stirs the marbles. None where it would stand in a start place.</summary>
     public Vector2? Bar { get; init; }
 

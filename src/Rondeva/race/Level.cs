@@ -11,10 +11,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
 {
     public const float SegmentHeight = 17;
 
-    const float First = -1;
     const float CheckpointAbove = 1.5f;
-    const float FinishBelow = 15.75f;
-    const float PenBelow = 19;
+    const float PenBelow = 3.25f;
 
     static readonly Template checkpoint = new("checkpoint", () => new Node
     {
@@ -23,12 +21,12 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     });
 
     /// <summary>Takes the place of the track before it.</summary>
-    public static Level Load(IEnumerable<int> tracks, Theme theme)
+    public static Level Load(Venue venue, IEnumerable<int> tracks, Theme theme)
     {
         Scenes.Find("Level")?.Remove();
         var level = new Node("Level");
         Scenes.Current.World.Children.Add(level);
-        var (y, last) = (First, First);
+        var (y, last) = (venue.Track, venue.Track);
         foreach (var template in tracks.Select(Segment).OfType<Template>())
         {
             Scenes.Copy(template, new(0, y), level);
@@ -37,10 +35,11 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             last = y;
             y -= SegmentHeight;
         }
-        Scenes.Copy(Finish.Line, new(0, last - FinishBelow), level);
-        Scenes.Copy(Finish.Pen, new(0, last - PenBelow), level);
+        var finish = last - venue.FinishBelow;
+        Scenes.Copy(Finish.Line, new(0, finish), level);
+        Scenes.Copy(Finish.Pen, new(0, finish - PenBelow), level);
         ObstacleColors.TintAll(Scenes.Current, theme.Obstacles);
-        return new(new(0, last - FinishBelow + Camera.HalfHeight), new(0, last - PenBelow));
+        return new(new(0, finish + Camera.HalfHeight), new(0, finish - PenBelow));
     }
 
     static Template? Segment(int number) =>

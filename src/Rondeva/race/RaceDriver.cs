@@ -63,7 +63,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Lay(currentLevel);
         if (gate.Exists())
             gate.Die();
-        gate = Starter.Place(Gate.OfTracks, Setup.StartingTime, Setup.HasCountdown);
+        gate = Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
         RemoveRunners();
         // Those whom chance has put through may still be rising from where they were.
         foreach (var arrival in Scene.FindAll<Arrival>())

@@ -32,16 +32,16 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
     static IEnumerable<Vector2> All()
     {
         foreach (var x in new[] { -1.7f, -1.4f, 1.4f, 1.7f })
-            yield return Gate.OfTracks.Centre + new Vector2(x, 0);
+            yield return Venue.Stacked.Gate.Centre + new Vector2(x, 0);
         foreach (var (away, count, edge) in rows)
             foreach (var y in new[] { away, -away })
             {
                 for (var i = 0; i < count; i++)
-                    yield return Gate.OfTracks.Centre + new Vector2((i - (count - 1) / 2f) * 0.3f, y);
+                    yield return Venue.Stacked.Gate.Centre + new Vector2((i - (count - 1) / 2f) * 0.3f, y);
                 if (edge == 0)
                     continue;
-                yield return Gate.OfTracks.Centre + new Vector2(edge, y);
-                yield return Gate.OfTracks.Centre + new Vector2(-edge, y);
+                yield return Venue.Stacked.Gate.Centre + new Vector2(edge, y);
+                yield return Venue.Stacked.Gate.Centre + new Vector2(-edge, y);
             }
     }
 }

@@ -6,10 +6,10 @@ namespace Rondeva.Race;
 /// <summary>A race down a track: who has finished it, and where a lost marble comes back.</summary>
 public class TrackRace(Setup setup) : Contest(setup)
 {
-    const float Top = 0.5f;
-
     /// <summary>The track of this race, which may not have been laid yet.</summary>
     public Level Level { get; private set; } = new(default, default);
+
+    protected virtual Venue Venue => Venue.Stacked;
 
     /// <summary>So many finishers end the race. More can get through in the same step.</summary>
     public int Places { get; protected set; } = 1;
@@ -26,7 +26,7 @@ public class TrackRace(Setup setup) : Contest(setup)
     public override bool OnlyWatches => IsWatched || OwnPlace > 0;
 
     /// <summary>Puts a level into the scene, counted from 0.</summary>
-    public void Lay(int level) => Level = Level.Load(Setup.Levels[level], Setup.Theme);
+    public void Lay(int level) => Level = Level.Load(Venue, Setup.Levels[level], Setup.Theme);
 
     protected void ForgetFinishers() => (Through, Winner, OwnPlace) = (0, null, 0);
 
@@ -53,7 +53,7 @@ public class TrackRace(Setup setup) : Contest(setup)
         if (marble.Place > 0)
             marble.Node.At = Level.Pen;
         else
-            marble.Return(Setup.HasCheckpoints ? marble.lastCheckpointPosition.Y : Top);
+            marble.Return(Setup.HasCheckpoints ? marble.lastCheckpointPosition.Y : Venue.Top);
     }
 
     public void Finish(MarbleScript marble)

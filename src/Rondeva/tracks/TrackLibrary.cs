@@ -2,10 +2,14 @@ using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
-/// <summary>The built-in tracks: one text file each, assets/tracks/01.txt and on.</summary>
+/// <summary>The built-in tracks: one text file each, assets/tracks/01.txt and on, and the classic levels in the folder beside them.</summary>
 public static class TrackLibrary
 {
     public const int Count = 50;
+
+    /// <summary>The numbers from here on are the classic levels.</summary>
+    public const int FirstClassic = 2001;
+    public const int Classics = 40;
 
     static readonly Dictionary<int, TrackReader?> read = [];
     static List<Statement>? shared;
@@ -43,7 +47,9 @@ public static class TrackLibrary
 
     public static string NameOf(int number) => Load(number) is null ? "" : read[number]!.Name;
 
-    public static string FileOf(int number) => Path.Combine(Folder, $"{number:00}.txt");
+    public static bool IsClassic(int number) => number is >= FirstClassic and < FirstClassic + Classics;
+
+    public static string FileOf(int number) => IsClassic(number) ? Path.Combine(Folder, "classic", $"{number - FirstClassic + 1:00}.txt") : Path.Combine(Folder, $"{number:00}.txt");
 
     /// <summary>Throws a <see cref="TrackFault"/> for a broken file, where <see cref="Load"/> only logs it.</summary>
     public static void Check(int number) => Read(number);
