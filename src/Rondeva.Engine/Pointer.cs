@@ -34,7 +34,7 @@ public static class Pointer
         get
         {
             var scene = Scenes.Current;
-            return scene.Camera.At + At * (2 * Camera.HalfHeight / scene.CanvasSize.Y);
+            return scene.Camera.At + At * (2 * scene.Camera.Reach / scene.CanvasSize.Y);
         }
     }
 

@@ -205,12 +205,16 @@ public sealed class Scene
     }
 }
 
-/// <summary>Looks at the world: half the height that it sees is 5 units.</summary>
+/// <summary>Looks at the world.</summary>
 public sealed class Camera() : Node("Camera")
 {
+    /// <summary>Half the height that it sees, unless a scene wants another.</summary>
     public const float HalfHeight = 5;
 
     Vector2 before;
+
+    /// <summary>Half the height that this one sees, in units of the world.</summary>
+    public float Reach { get; set; } = HalfHeight;
 
     /// <summary>What stands behind everything.</summary>
     public Colour Background { get; set; } = new(30, 28, 49);

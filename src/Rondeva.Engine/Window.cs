@@ -101,21 +101,37 @@ public static class Window
         Raylib.SetWindowPosition((int)(wide - width) / 2, (int)(high - height) / 2);
     }
 
-    static void Listen()
+    /// <summary>Turns the window with the scene, and sees how large it is.</summary>
+    static void Fit(Scene scene)
     {
-        var scene = Scenes.Current;
         if (scene.Lying != isLying)
         {
             isLying = scene.Lying;
-            var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
             // A window that the player has made wide already, or that fills the screen, stays as it is.
-            if (isLying != width > height && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen())
-                Shape(isLying);
+            if (isLying != IsWide && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen())
+                TurnRound();
         }
         var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         middle = size / 2;
         scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
-        var mouse = (Raylib.GetMousePosition() * size / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
+    }
+
+    /// <summary>The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
+    static void TurnRound()
+    {
+        Shape(isLying);
+        for (var patience = 0; patience < 50 && isLying != IsWide; patience++)
+        {
+            Thread.Sleep(1);
+            Raylib.PollInputEvents();
+        }
+    }
+
+    static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();
+
+    static void Listen()
+    {
+        var mouse = (Raylib.GetMousePosition() * middle * 2 / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
         if (ListensToPointer)
             Follow(mouse with { Y = -mouse.Y });
         for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
@@ -180,12 +196,13 @@ public static class Window
     static void Paint()
     {
         var scene = Scenes.Current;
+        Fit(scene);
         var ground = scene.Camera.Background with { A = 255 };
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Color(ground.R, ground.G, ground.B, (byte)255));
         painter.Begin(middle * 2);
         painter.Cover = 1;
-        var unit = scene.CanvasSize.Y * scale / (2 * Camera.HalfHeight);
+        var unit = scene.CanvasSize.Y * scale / (2 * scene.Camera.Reach);
         var eye = scene.Camera.DrawnAt;
         painter.Aim(middle + new Vector2(-eye.X, eye.Y) * unit, unit);
         scene.DrawWorld(painter);

@@ -73,7 +73,8 @@ sealed class Controls(Node canvas)
 
     static Control? At(Node node, Vector2 point)
     {
-        if (!node.Visible)
+        // What has faded away is as good as hidden.
+        if (!node.Visible || node is Control { Cover: < 0.05f })
             return null;
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (At(node.Children[i], point) is { } found)

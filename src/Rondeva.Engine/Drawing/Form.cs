@@ -46,7 +46,8 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>A soft line around the form, and inside it a band that is lighter where it faces the light.</summary>
     void Edges(Painter painter, Outline outline, Matrix3x2 place)
     {
-        var soft = 1 / painter.Scale;
+        // In the mirror the outline runs the other way round.
+        var (soft, hand) = (1 / painter.Scale, MathF.Sign(place.GetDeterminant()));
         var last = Vector2.Transform(outline.Points[^1], place);
         for (var i = 0; i < outline.Points.Length; i++)
         {
@@ -55,7 +56,7 @@ public sealed class Form(params Shape[] shapes) : Visual
             if (along.LengthSquared() > 1e-8f && !outline.Seams.Contains(i))
             {
                 along = Vector2.Normalize(along);
-                var outward = new Vector2(along.Y, -along.X);
+                var outward = new Vector2(along.Y, -along.X) * hand;
                 painter.Quad(last, next, next + outward * soft, last + outward * soft, Colour, Colour, Colour.Fade(0), Colour.Fade(0));
                 var lit = Vector2.Dot(outward, light);
                 var shade = lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
@@ -111,7 +112,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         static Vector2[] Round(Circle circle)
         {
             var count = (int)Math.Clamp(16 + circle.Radius * 48, 16, 64);
-            return [.. Enumerable.Range(0, count).Select(i => circle.Centre + circle.Radius * new Vector2(MathF.Cos(i * MathF.Tau / count), MathF.Sin(i * MathF.Tau / count)))];
+            return [.. circle.Around(count)];
         }
 
         static Vector2[] Fill(Vector2[] points) => [.. Cutting.Convex(points).SelectMany(Fan)];

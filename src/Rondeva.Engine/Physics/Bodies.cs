@@ -14,14 +14,17 @@ public sealed class Bodies
     readonly List<Meeting> touching = [];
     readonly List<Meeting> begun = [];
     readonly Stack<Meeting> spare = new();
-    readonly HashSet<(Body, Body)> strangers = [];
+    readonly HashSet<long> strangers = [];
     int placed;
+
+    static Bodies() => nkast.Aether.Physics2D.Settings.MaxPolygonVertices = Circle.EllipseCorners;
 
     internal Bodies(Scene scene)
     {
         this.scene = scene;
         world.ContactManager.BeginContact += Begin;
         world.ContactManager.EndContact += End;
+        world.ContactManager.ContactFilter = MayMeet;
     }
 
     public Vector2 Gravity
@@ -59,7 +62,7 @@ public sealed class Bodies
         moving.Remove(body);
         world.Remove(body.Solid!);
         if (strangers.Count > 0)
-            strangers.RemoveWhere(pair => pair.Item1 == body || pair.Item2 == body);
+            strangers.RemoveWhere(pair => pair >> 32 == body.Number || (uint)pair == body.Number);
     }
 
     internal void KindChanged(Body body)
@@ -71,11 +74,16 @@ public sealed class Bodies
 
     internal void Ignore(Body one, Body other)
     {
-        if (strangers.Count == 0)
-            world.ContactManager.ContactFilter += (a, b) =>
-                !strangers.Contains(((Body)a.Body.Tag, (Body)b.Body.Tag)) && !strangers.Contains(((Body)b.Body.Tag, (Body)a.Body.Tag));
-        strangers.Add((one, other));
+        strangers.Add(Key(one, other));
+        // The solver asks again only about bodies whose group has changed.
+        foreach (var fixture in one.Solid!.FixtureList)
+        {
+            fixture.CollisionGroup++;
+            fixture.CollisionGroup--;
+        }
     }
+
+    bool MayMeet(Fixture one, Fixture other) => strangers.Count == 0 || !strangers.Contains(Key((Body)one.Body.Tag, (Body)other.Body.Tag));
 
     internal void Step()
     {

@@ -25,6 +25,7 @@ public sealed class Body(params Shape[] shapes) : Component
 
     Solver.Body? solid;
     BodyKind kind = BodyKind.Fixed;
+    readonly float? mass;
     Vector2? moveTo;
     float? turnTo;
     Vector2 builtScale;
@@ -56,7 +57,23 @@ public sealed class Body(params Shape[] shapes) : Component
 
     public float Density { get; init; } = 1;
 
+    /// <summary>Where it is given, it counts instead of the density, whatever the size.</summary>
+    public float Mass
+    {
+        get => solid?.Mass ?? mass ?? 0;
+        init => mass = value;
+    }
+
     public float Drag { get; init; }
+
+    /// <summary>Off for what hangs on a motor, or flies.</summary>
+    public bool Falls { get; init; } = true;
+
+    /// <summary>A body at rest costs nothing, but one that balances on a point would stay there for good.</summary>
+    public bool Sleeps { get; init; } = true;
+
+    /// <summary>Bodies of one flock pass through each other, and aren't told. 0 is none.</summary>
+    public short Flock { get; init; }
 
     public Vector2 Velocity
     {
@@ -78,8 +95,6 @@ public sealed class Body(params Shape[] shapes) : Component
                 solid.AngularVelocity = value * MathF.PI / 180;
         }
     }
-
-    public float Mass => solid?.Mass ?? 0;
 
     internal Solver.Body? Solid => solid;
     internal bool HasJustBeenPlaced { get; private set; }
@@ -125,6 +140,8 @@ public sealed class Body(params Shape[] shapes) : Component
             BodyType = SolverKind,
             Tag = this,
             LinearDamping = Drag,
+            IgnoreGravity = !Falls,
+            SleepingAllowed = Sleeps,
         };
         Scene.Bodies.Add(this);
         Shapen();
@@ -170,8 +187,11 @@ public sealed class Body(params Shape[] shapes) : Component
         foreach (var shape in shapes.SelectMany(shape => shape.Solid(builtScale, Density)))
         {
             var fixture = solid.CreateFixture(shape);
-            (fixture.Friction, fixture.Restitution, fixture.IsSensor) = (Friction, Bounce, Trigger);
+            (fixture.Friction, fixture.Restitution, fixture.IsSensor, fixture.CollisionGroup) = (Friction, Bounce, Trigger, (short)-Flock);
         }
+        if (mass / solid.FixtureList.Sum(fixture => fixture.Shape.MassData.Mass) is { } denser)
+            foreach (var fixture in solid.FixtureList)
+                fixture.Shape.Density *= denser;
         if (kind == BodyKind.Dynamic)
             solid.ResetMassData();
     }

@@ -11,10 +11,22 @@ public abstract record Shape
     internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
 }
 
+/// <summary>Stretched to one side it is an ellipse, and one for marbles too.</summary>
 public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
 {
-    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
-        [new CircleShape(Radius * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y)), density) { Position = (Centre * scale).ToSolver() }];
+    internal const int EllipseCorners = 24;
+
+    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density)
+    {
+        var (width, height) = (Math.Abs(scale.X), Math.Abs(scale.Y));
+        if (Math.Abs(width - height) < 0.01f * Math.Max(width, height))
+            return [new CircleShape(Radius * Math.Max(width, height), density) { Position = (Centre * scale).ToSolver() }];
+        // In one piece, as marbles stumble over the joints between several.
+        return [new PolygonShape(new Vertices(Around(EllipseCorners).Select(corner => (corner * scale).ToSolver())), density)];
+    }
+
+    internal IEnumerable<Vector2> Around(int corners) =>
+        Enumerable.Range(0, corners).Select(i => Centre + Radius * new Vector2(MathF.Cos(i * MathF.Tau / corners), MathF.Sin(i * MathF.Tau / corners)));
 }
 
 /// <summary>A filled outline of any form; bent ones are cut into convex pieces.</summary>

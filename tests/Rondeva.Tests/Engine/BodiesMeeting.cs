@@ -18,6 +18,11 @@ public sealed class BodiesMeeting : IDisposable
     {
         Scenes.Register("Trial", scene => scene.World.Children.AddRange(nodes));
         Game.Begin(folder.Path, "Trial");
+        Advance(seconds);
+    }
+
+    static void Advance(float seconds)
+    {
         for (var passed = 0f; passed < seconds; passed += 0.02f)
             Game.Frame(0.02f);
     }
@@ -84,8 +89,82 @@ public sealed class BodiesMeeting : IDisposable
         Assert.Equal((2f, 5f), (MathF.Round(cart.Position.X, 1), MathF.Round(cart.Position.Y, 1)));
 
         rail.Speed = -3;
-        for (var step = 0; step < 100; step++)
-            Game.Frame(0.02f);
+        Advance(2);
         Assert.Equal(-1, rail.Travelled, 0.05f);
+    }
+
+    [Fact]
+    public void A_hinge_turns_from_one_limit_to_the_other_as_its_motor_is_told()
+    {
+        var hinge = new Hinge { Limits = (-10, 60), Speed = 100, Torque = 400 };
+        var arm = new Node { Angle = 30, Parts = { new Body(Polygon.Box(1.5f, 0.14f, new(0.75f, 0))) { Kind = BodyKind.Dynamic, Density = 4, Falls = false }, hinge } };
+
+        Play(0.3f, arm);
+        Assert.Equal(30, hinge.Travelled, 3f);
+
+        Advance(1);
+        Assert.Equal(60, hinge.Travelled, 2.5f);
+
+        hinge.Speed = -100;
+        Advance(2);
+        Assert.Equal(-10, hinge.Travelled, 2.5f);
+        Assert.Equal(20, arm.Angle, 2.5f);
+    }
+
+    [Fact]
+    public void A_bar_holds_everyone_but_the_ball_that_is_told_to_ignore_it_even_while_it_lies_there()
+    {
+        var bar = new Node { Parts = { new Body(Polygon.Box(4, 0.2f)) } };
+        var (ball, marble) = (Marble(new(-1, 0.3f)), Marble(new(1, 0.3f)));
+
+        Play(1, bar, ball, marble);
+        ball.Body!.Ignore(bar.Body!);
+        Advance(1);
+
+        Assert.Equal(0.225f, marble.Position.Y, 0.02f);
+        Assert.True(ball.Position.Y < -2);
+    }
+
+    [Fact]
+    public void Bodies_of_one_flock_pass_through_each_other_and_still_meet_the_rest()
+    {
+        Node Shot(float y) => new() { At = new(0, y), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic, Flock = 1 }, new Watcher { OnTouched = _ => first++ } } };
+        var (lower, upper) = (Shot(1), Shot(2));
+
+        Play(3, lower, upper, new Node { Parts = { new Body(Polygon.Box(4, 0.2f)) } });
+
+        Assert.Equal(2, first);
+        Assert.Equal(lower.Position.Y, upper.Position.Y, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(3, 1, 1.625f)]
+    [InlineData(1, 3, 4.625f)]
+    [InlineData(-2, 2, 3.125f)]
+    public void A_marble_rests_on_a_disc_where_it_is_seen_however_it_is_stretched(float across, float up, float height)
+    {
+        var disc = new Node { Scale = new(across, up), Parts = { new Body(new Circle(1.5f)) } };
+        var marble = Marble(new(0, height + 0.1f));
+        marble.Parts.Add(new Watcher { OnTouched = _ => first++ });
+
+        Play(0.3f, disc, marble);
+
+        Assert.Equal(1, first);
+        Assert.Equal(height, marble.Position.Y, 0.03f);
+    }
+
+    [Fact]
+    public void A_marble_weighs_what_it_is_given_whatever_its_size()
+    {
+        var marbles = new[] { 0.25f, 0.5f, 0.625f }.Select((across, i) => new Node
+        {
+            At = new(i * 2, 0),
+            Scale = new(across),
+            Parts = { new Body(new Circle(0.5f)) { Kind = BodyKind.Dynamic, Mass = 0.05f } },
+        }).ToArray();
+
+        Play(0.02f, marbles);
+
+        Assert.All(marbles, marble => Assert.Equal(0.05f, marble.Body!.Mass, 0.0001f));
     }
 }
