@@ -18,6 +18,7 @@ static class Program
         App.Prepare();
         foreach (var count in new[] { 8, 120, 309 })
             Scenes.Register($"{count}", scene => Trial.Build(scene, count));
+        Scenes.Register("Tiles", TileField.Build);
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
         if (arguments is ["frames", var scene])
             Window(scene);
@@ -37,7 +38,7 @@ static class Program
         Console.WriteLine();
         Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
-        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309" })
+        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "Tiles" })
         {
             var words = OwnProgram.Command("frames", scene);
             using var process = Process.Start(words[0], words[1..]);
