@@ -15,6 +15,17 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>From 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
+    /// <summary>From a hue in degrees, and how strong and how bright it is, 0..1.</summary>
+    public static Colour OfHue(float hue, float strength, float brightness)
+    {
+        float Channel(float shift)
+        {
+            var place = (shift + hue / 60) % 6;
+            return brightness * (1 - strength * Math.Clamp(Math.Min(place, 4 - place), 0, 1));
+        }
+        return Of(Channel(5), Channel(3), Channel(1));
+    }
+
     public Colour Fade(float alpha) => this with { A = (byte)Math.Clamp(A * alpha, 0, 255) };
 
     public Colour Mix(Colour other, float part) => new(

@@ -8,6 +8,9 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public const int Customs = 3;
     public const int FirstCustom = 101;
 
+    /// <summary>The player has mixed it.</summary>
+    public bool IsOwn { get; init; }
+
     public static readonly string[] Channels = ["Red", "Green", "Blue"];
 
     static readonly Theme[] builtIn =
@@ -22,7 +25,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public static Theme Current => Of(Player.currenttheme);
 
     public static Theme Of(int number) => number is >= FirstCustom and < FirstCustom + Customs
-        ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs"))
+        ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs")) { IsOwn = true }
         : builtIn[Math.Clamp(number, 1, builtIn.Length) - 1];
 
     /// <summary>The player has mixed that one of the own themes, which count from 1.</summary>

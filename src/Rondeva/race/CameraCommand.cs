@@ -9,6 +9,9 @@ public sealed class CameraCommand(RaceDriver race) : Component
     /// <summary>Units in a step, when the marble has come back far away.</summary>
     const float Fastest = 2;
 
+    /// <summary>So far below the middle of the view the first marble rolls.</summary>
+    const float Ahead = 3.4f;
+
     float? grabbed;
     bool wasMoved;
 
@@ -31,8 +34,9 @@ public sealed class CameraCommand(RaceDriver race) : Component
         }
         else if (!wasMoved && grabbed is null)
         {
-            // Until someone takes the view, it goes down with the first marble and waits for the others at the finish.
-            Glide(Math.Min(Node.At.Y, race.Front), 0.08f, 0);
+            // Until someone takes the view, it goes down with the first marble, keeps it low to show as many as it can
+            // behind it, and waits for the others at the finish.
+            Glide(Math.Min(Node.At.Y, race.Front + Ahead), 0.08f, 0);
         }
     }
 

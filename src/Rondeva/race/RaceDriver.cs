@@ -29,6 +29,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>How many are through, and how many will be when the race ends.</summary>
     public override string Quota => $"{Through} / {Places}";
 
+    /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
+    public int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
+
     protected Button Next => Onward("NextStageButton", "Next stage", "icon_next", NextStageClick);
 
     protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);

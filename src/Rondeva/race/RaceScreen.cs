@@ -45,23 +45,13 @@ public static class RaceScreen
                     it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                 }),
                 ManaBar.New(contest, scene.CanvasSize.Y / 2 - 42).Follows(it => it.Shown = !contest.OnlyWatches),
-                Quota(contest, new(255 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 42)),
+                new QuotaCounter(contest, new(255 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 42)).Panel,
             },
         };
         if (contest is RaceDriver race)
             group.Children.Add(Small(2, "RandomButton", "icon_shuffle", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches));
         return group.Follows(it => it.Shown = controls.View == View.Race);
     }
-
-    static Panel Quota(Contest contest, Vector2 at) => new Panel
-    {
-        At = at, Size = new(270, 64), Corner = 32, Colour = Look.Field.Fade(0.85f), HasShadow = false, TakesPointer = false,
-        Children =
-        {
-            new Image("", "icon_flag") { At = new(-96, 0), Size = new(44) },
-            new Label("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small }.Follows(it => it.Text = contest.Quota),
-        },
-    }.Follows(it => it.Shown = contest.Quota != "");
 
     static Group Pause(RaceControls controls, Contest contest)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
+using Rondeva.Tracks;
 
 namespace Rondeva.Hub.Pages;
 
@@ -29,5 +30,17 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
         }
         else
             painter.Text($"{Track}", Position, Look.Heading, Look.Text);
+    }
+
+    /// <summary>Its name, while the pointer rests on it.</summary>
+    public override void DrawOver(Painter painter)
+    {
+        if (!IsHovered || TrackLibrary.NameOf(Track) is not { Length: > 0 } name)
+            return;
+        var wide = painter.Measure(name, Look.Small) + 56;
+        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
+        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + Size.Y / 2 + 20);
+        painter.Round(at, new(wide, 62), Look.Corner, Look.Text);
+        painter.Text(name, at, Look.Small, Look.Field);
     }
 }

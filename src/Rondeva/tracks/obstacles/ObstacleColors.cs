@@ -14,10 +14,14 @@ public sealed class ObstacleColors : Component
     /// <summary>Less than 1 for pictures behind the marbles.</summary>
     public float Cover { get; init; } = 1;
 
-    public static void TintAll(Scene scene, Colour colour)
+    public static void TintAll(Scene scene, Colour colour) => TintAll(scene.World, colour);
+
+    /// <summary>A node and all below it.</summary>
+    public static void TintAll(Node node, Colour colour)
     {
-        foreach (var marked in scene.FindAll<ObstacleColors>())
-            marked.Tint(colour);
+        node.Get<ObstacleColors>()?.Tint(colour);
+        foreach (var child in node.Children)
+            TintAll(child, colour);
     }
 
     public void Tint(Colour colour)

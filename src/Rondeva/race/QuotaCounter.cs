@@ -1,0 +1,42 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>Counts those who are through. It grows, and turns gold and then red, while the last places go and the player has none yet.</summary>
+sealed class QuotaCounter
+{
+    const int VeryFew = 3;
+
+    readonly Contest contest;
+    readonly Vector2 at;
+    readonly Label text = new("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small };
+    float size = 1;
+    int? shown;
+
+    public QuotaCounter(Contest contest, Vector2 at)
+    {
+        (this.contest, this.at) = (contest, at);
+        Panel = new Panel { Size = new(270, 64), Corner = 32, HasShadow = false, TakesPointer = false, Children = { new Image("", "icon_flag") { At = new(-96, 0), Size = new(44) }, text } }.Follows(_ => Count());
+    }
+
+    public Panel Panel { get; }
+
+    void Count()
+    {
+        Panel.Shown = contest.Quota != "";
+        var left = (contest as RaceDriver)?.LastPlaces;
+        text.Text = left is null ? contest.Quota : $"{left} left";
+        Panel.Colour = (left is null ? Look.Field : left > VeryFew ? Look.Gold : Look.Danger).Fade(0.85f);
+        text.Colour = left > VeryFew ? Look.DarkText : Look.Text;
+        // Each place that goes is seen, and the fewer are left, the larger the number.
+        if (left != shown)
+            size += 0.35f;
+        shown = left;
+        var wanted = left is null ? 1 : 1.5f + (10 - left.Value) * 0.07f;
+        size += (wanted - size) * Math.Min(1, Clock.RealDelta * 8);
+        Panel.Scale = new(size);
+        // Out of the corner and below the bar, which it would cover.
+        Panel.At = at + new Vector2(Panel.Size.X / 2, -Panel.Size.Y - 24) * (size - 1);
+    }
+}

@@ -1,0 +1,17 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Tracks;
+
+/// <summary>Every track has a hue by which players know it again. The theme says how bright the world around it is.</summary>
+public static class TrackColours
+{
+    /// <summary>Neighbours differ, and red is left to what kills.</summary>
+    public static float HueOf(int track) => 30 + track * 115f % 300;
+
+    /// <summary>Of rails and everything else that takes the theme's colour. What the player has mixed stays as it is.</summary>
+    public static Colour Rails(int track, Theme theme) => theme.IsOwn ? theme.Obstacles
+        : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(HueOf(track), 0.55f, 0.96f) : Colour.OfHue(HueOf(track), 0.75f, 0.42f), 0.75f);
+
+    /// <summary>Shines softly behind the track. On bright grounds another hue would only look like dirt.</summary>
+    public static Colour Light(int track, Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.6f).Fade(0.5f) : Colour.OfHue(HueOf(track), 0.6f, 0.95f).Fade(0.3f);
+}
