@@ -36,7 +36,7 @@ public sealed class CameraCommand(RaceDriver race) : Component
         {
             // Until someone takes the view, it goes down with the first marble, keeps it low to show as many as it can
             // behind it, and waits for the others at the finish.
-            Glide(Math.Min(Node.At.Y, race.Front + Ahead), 0.08f, 0);
+            Glide(Math.Min(Node.At.Y, race.Front + Ahead), 0.08f, 0.12f);
         }
     }
 
