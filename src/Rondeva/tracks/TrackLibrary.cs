@@ -11,7 +11,7 @@ public static class TrackLibrary
     public const int FirstClassic = 2001;
     public const int Classics = 40;
 
-    static readonly Dictionary<int, TrackReader?> read = [];
+    static readonly Dictionary<string, TrackReader?> read = [];
     static List<Statement>? shared;
 
     public static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "assets", "tracks");
@@ -28,35 +28,39 @@ public static class TrackLibrary
     } = OwnFolder;
 
     /// <summary>A segment whose node holds the whole track in its own space; none when there is no such track or its file is broken.</summary>
-    public static Template? Load(int number)
-    {
-        if (!read.TryGetValue(number, out var track))
-        {
-            try
-            {
-                track = Read(number);
-            }
-            catch (Exception fault) when (fault is TrackFault or IOException or UnauthorizedAccessException)
-            {
-                Log.Write(fault.Message);
-            }
-            read[number] = track;
-        }
-        return track is null ? null : new Template("track" + number, () => TrackNodes.Build(track.Groups));
-    }
+    public static Template? Load(int number) => Load(FileOf(number));
 
-    public static string NameOf(int number) => Load(number) is null ? "" : read[number]!.Name;
+    /// <summary>Anything else that is written in the track language, by its file in the folder of the tracks.</summary>
+    public static Template? Load(string file) =>
+        Known(file) is { } track ? new("track" + Path.GetFileNameWithoutExtension(file), () => TrackNodes.Build(track.Groups)) : null;
+
+    public static string NameOf(int number) => Known(FileOf(number))?.Name ?? "";
+
+    static TrackReader? Known(string file)
+    {
+        if (read.TryGetValue(file, out var track))
+            return track;
+        try
+        {
+            track = Read(file);
+        }
+        catch (Exception fault) when (fault is TrackFault or IOException or UnauthorizedAccessException)
+        {
+            Log.Write(fault.Message);
+        }
+        return read[file] = track;
+    }
 
     public static bool IsClassic(int number) => number is >= FirstClassic and < FirstClassic + Classics;
 
     public static string FileOf(int number) => IsClassic(number) ? Path.Combine(Folder, "classic", $"{number - FirstClassic + 1:00}.txt") : Path.Combine(Folder, $"{number:00}.txt");
 
     /// <summary>Throws a <see cref="TrackFault"/> for a broken file, where <see cref="Load"/> only logs it.</summary>
-    public static void Check(int number) => Read(number);
+    public static void Check(int number) => Read(FileOf(number));
 
-    static TrackReader? Read(int number)
+    static TrackReader? Read(string file)
     {
-        var path = FileOf(number);
+        var path = Path.Combine(Folder, file);
         return File.Exists(path) ? TrackReader.Read(shared ??= Lines(Path.Combine(Folder, "pieces.txt")), Lines(path)) : null;
     }
 
