@@ -36,12 +36,24 @@ public static class Window
             return "No window could be opened: the screen or its OpenGL driver did not answer.";
         IsOpen = true;
         Raylib.SetExitKey(KeyboardKey.Null);
+        Wear(Path.Combine(Pictures.Folder, "logo.png"));
         if (height == 0)
             Shape(false);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         BeginGesture();
         Game.Drawing = Draw;
         return null;
+    }
+
+    /// <summary>Gives the window its icon.</summary>
+    static void Wear(string picture)
+    {
+        if (!File.Exists(picture))
+            return;
+        var image = Raylib.LoadImage(picture);
+        Raylib.ImageResize(ref image, 128, 128);
+        Raylib.SetWindowIcon(image);
+        Raylib.UnloadImage(image);
     }
 
     /// <summary>Runs until the window is closed.</summary>
@@ -212,13 +224,16 @@ public static class Window
         painter.End();
     }
 
-    /// <summary>Covers what lies beside the stage in a window of another shape.</summary>
+    /// <summary>In a window of another shape the world goes on into the dark at the sides. Above and below it is covered: what has left the stage waits there.</summary>
     static void Edges(this Painter painter, Vector2 canvas, Colour colour)
     {
-        const float far = 20000;
+        const float far = 20000, soft = 700;
+        var dark = Colour.Black.Fade(0.62f);
         foreach (var side in new[] { -1, 1 })
         {
-            painter.Box(new(side * (canvas.X + far) / 2, 0), new(far, 3 * far), colour);
+            var edge = side * canvas.X / 2;
+            painter.Quad(new(edge, far), new(edge, -far), new(edge + side * soft, -far), new(edge + side * soft, far), dark.Fade(0), dark.Fade(0), dark, dark);
+            painter.Box(new(edge + side * (soft + far / 2), 0), new(far, 2 * far), dark);
             painter.Box(new(0, side * (canvas.Y + far) / 2), new(3 * far, far), colour);
         }
     }

@@ -34,6 +34,9 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>The open page of the choice, from 1.</summary>
     public int ChoicePage { get; set; } = 1;
 
+    /// <summary>The player's own tracks have a page once there is one.</summary>
+    public static int LastChoicePage => Array.FindLastIndex(Pages, page => Enumerable.Range(page.First, page.Last - page.First + 1).Any(IsThere)) + 1;
+
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
@@ -43,7 +46,7 @@ public sealed class SegmentPicker(MainMenu menu)
     public void ClickLevel(int ofLevel, int ofSegment)
     {
         (level, segment) = (ofLevel, ofSegment);
-        ChoicePage = Math.Max(1, Array.FindIndex(Pages, page => Track <= page.Last) + 1);
+        ChoicePage = Math.Clamp(Array.FindIndex(Pages, page => Track <= page.Last) + 1, 1, LastChoicePage);
         menu.Page = Page.Segments;
     }
 

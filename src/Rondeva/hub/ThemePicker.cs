@@ -22,7 +22,7 @@ public sealed class ThemePicker(MainMenu menu)
     /// <summary>Takes a theme, and opens it for mixing if it hasn't been made yet.</summary>
     public void Choose(int number)
     {
-        if (Theme.IsMade(number))
+        if (Theme.IsMade(number) || Player.currenttheme == Theme.FirstCustom + number - 1)
             Player.currenttheme.Value = Theme.FirstCustom + number - 1;
         else
         {

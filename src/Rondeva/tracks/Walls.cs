@@ -18,10 +18,13 @@ public static class Walls
         {
             new Body(Side(1), Side(-1)),
             // In front of floors and doors that slide into them.
-            new Form { Rim = 0, Layer = 2 },
+            new Form(Seen(1), Seen(-1)) { Rim = 0, Layer = 2 },
             new ObstacleColors { Dimmer = 0.5f },
         },
     });
+
+    /// <summary>As far as the widest window looks.</summary>
+    static Polygon Seen(int side) => Polygon.Box(30, 27, new(side * (Inner + 15), -3.5f));
 
     static Polygon Side(int side) => new(
     [

@@ -27,7 +27,7 @@ static class Backdrop
         return new()
         {
             At = new(side * 0.75f, 3.6f - place * 2), Angle = side * 7,
-            Parts = { new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f }, new Form { Layer = -2 }, new Tinted() },
+            Parts = { new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f }, new Form(Polygon.Box(24.6f, 0.16f, new(side * 10, 0))) { Layer = -2 }, new Tinted() },
         };
     }
 

@@ -15,15 +15,12 @@ static class SegmentsPage
             Children =
             {
                 Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => Array.FindLastIndex(SegmentPicker.Pages, IsOpen) + 1, turned => picker.ChoicePage = turned),
+                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => SegmentPicker.LastChoicePage, turned => picker.ChoicePage = turned),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
         return page;
     }
-
-    /// <summary>The last page has nothing to show before the player has built a track.</summary>
-    static bool IsOpen((int First, int Last) page) => Enumerable.Range(page.First, page.Last - page.First + 1).Any(SegmentPicker.IsThere);
 
     static Group Tracks(SegmentPicker picker, (int First, int Last) tracks, int page)
     {

@@ -29,7 +29,7 @@ static class ThemePage
     static ThemeTile Custom(ThemePicker picker, int custom)
     {
         var number = Theme.FirstCustom + custom - 1;
-        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) ? Theme.Of(number) : null, $"Custom{custom}")
+        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) || Player.currenttheme == number ? Theme.Of(number) : null, $"Custom{custom}")
         {
             At = At(names.Length + custom), Size = new(628, 470),
             Children =
@@ -42,6 +42,6 @@ static class ThemePage
 
         Button Small(string name, string icon, float x, Colour colour, Action pressed) =>
             new Button(name, icon: icon) { At = new(x, 155), Size = new(112, 112), Colour = colour, Pressed = { pressed } }
-                .Follows(it => it.Shown = Theme.IsMade(custom) && Player.currenttheme == number);
+                .Follows(it => it.Shown = Player.currenttheme == number);
     }
 }

@@ -53,6 +53,8 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
     {
         var ago = link * 0.02f;
         var time = now - ago * Speed;
-        return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + Wind * ago;
+        // The wind makes it flutter, the more the further it is from the marble.
+        var flutter = new Vector2(-Wind.Y, Wind.X) * (0.3f * ago * MathF.Sin(now * 4 - link * 0.35f));
+        return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + Wind * ago + flutter;
     }
 }

@@ -47,7 +47,8 @@ static class SkinsPage
                         FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
                         FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
                         FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
-                        FamilyDoor("GoCustomButton", "Mine", "icon_image", 3),
+                        // A new player has nothing there yet, and only emeralds to spend.
+                        FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown = !skins.IsFirst),
                     },
                 }.Follows(it => it.Shown = skins.isChoose == 0),
                 TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
@@ -87,24 +88,14 @@ static class SkinsPage
             shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
             () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
-        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab))
-            .Follows(it => Place(it, -375, tab, !skins.IsFirst ? [.. Enumerable.Range(0, 3).Where(other => other != skins.isChoose)] : []));
+        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, -375, 2 - tab, () => skins.GoTab(tab))
+            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst, skins.isChoose == tab));
 
-        Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, () => skins.GoFamily(Catalogue.Families[family]))
-            .Follows(it => Place(it, 375, family, [.. Enumerable.Range(0, Catalogue.Families.Length).Where(HasDoor)]));
-
-        bool HasDoor(int family) => Catalogue.Families[family] != skins.Family;
+        Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, 375, 3 - family, () => skins.GoFamily(Catalogue.Families[family]))
+            .Follows(it => it.IsSelected = skins.Family == Catalogue.Families[family]);
     }
 
-    /// <summary>The one that is open needs no door, and the others close up.</summary>
-    static void Place(Control door, float x, int number, int[] doors)
-    {
-        var place = Array.IndexOf(doors, number);
-        door.Shown = place >= 0;
-        door.At = new(x, 825 + 125 * (doors.Length - 1 - place));
-    }
-
-    static Button Door(string name, string text, string icon, Action open) => new(name, text, icon) { Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
+    static Button Door(string name, string text, string icon, float x, int row, Action open) => new(name, text, icon) { At = new(x, 825 + 125 * row), Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
     static Button Leave(MainSkins skins, string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }

@@ -7,7 +7,7 @@ namespace Rondeva.Hub;
 /// <summary>An item on its shelf: a marble to press, with its price while it has one.</summary>
 public sealed class Ware : Control
 {
-    const float Wide = 216;
+    const float Wide = 200;
 
     readonly Item item;
     readonly int place;
@@ -57,7 +57,7 @@ public sealed class Ware : Control
 
         grown += ((IsHeld ? -0.06f : IsHovered ? 0.1f : 0) - grown) * Math.Min(1, Clock.RealDelta * 16);
         var wide = Wide * (1 + grown) * Motions.Spring(part);
-        var at = Position + new Vector2(shaken, 14);
+        var at = Position + new Vector2(shaken, 26);
         if (IsWorn)
             painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
@@ -77,11 +77,11 @@ public sealed class Ware : Control
         {
             if (!ware.isUp)
                 return;
-            var at = Position + new Vector2(ware.shaken, -104);
-            painter.Round(at, new(158, 62), Look.Corner, Look.Field);
-            painter.Draw("icon_lock", at - new Vector2(46, 0), new(44), 0, Look.SoftText);
+            var at = Position + new Vector2(ware.shaken, -108);
+            painter.Round(at, new(150, 50), Look.Corner, Look.Field);
+            painter.Draw("icon_lock", at - new Vector2(46, 0), new(36), 0, Look.SoftText);
             painter.Text($"{ware.item.Price}", at, Look.Small, Look.Text);
-            painter.Draw("emerald", at + new Vector2(44, 0), new(46));
+            painter.Draw("emerald", at + new Vector2(44, 0), new(38));
         }
     }
 }
