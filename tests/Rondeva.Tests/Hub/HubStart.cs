@@ -108,6 +108,17 @@ public sealed class HubStart : IDisposable
         Assert.Equal(new Colour(1, 2, 3), First.Trail);
     }
 
+    /// <summary>Line-ups have grown since: the new places are dressed first.</summary>
+    [Fact]
+    public void A_line_up_of_an_earlier_game_gets_the_trails_of_its_skins()
+    {
+        Open();
+        Settings.Set("newexpansion120", 0);
+        Mode.Teams.LineUp![17].Skin = 0;
+        Return();
+        Assert.Equal(Looks.TrailOf(OwnSkin), Mode.Teams.LineUp![17].Trail);
+    }
+
     [Fact]
     public void A_single_own_marble_that_lacks_a_skin_gets_one()
     {

@@ -110,4 +110,19 @@ public sealed class Endings
         Assert.Equal("Congratulations! You won!", Text("winText"));
         Assert.Equal(0.0375f, Balance, 5);
     }
+
+    [Fact]
+    public void All_who_come_through_in_the_last_step_go_on()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 7), ("eliminationEliminations", 5));
+        Finish(4);
+
+        foreach (var (number, x) in new[] { (6, -1), (1, 1), (2, 0) })
+            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f, x);
+        Run(0.2f);
+        Finish();
+
+        Press("NextStageButton");
+        Assert.Equal([1, 2, 4, 6], Scenes.Current.FindAll<MarbleScript>().Select(marble => marble.Number));
+    }
 }

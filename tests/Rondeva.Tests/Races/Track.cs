@@ -55,10 +55,10 @@ sealed class Track : IDisposable
     }
 
     /// <summary>Takes a marble out of the gate, and out of its turning.</summary>
-    public static Body Drop(int number, float height)
+    public static Body Drop(int number, float height, float x = 0)
     {
         var marble = Marble(number);
-        marble.At = new(0, height);
+        marble.At = new(x, height);
         marble.Body!.Velocity = default;
         return marble.Body;
     }

@@ -116,4 +116,52 @@ public sealed class TrackFiles : IDisposable
         Assert.Equal(height, obstacle.At.Y, 0.1f);
         Assert.Equal(0, MathF.IEEERemainder(obstacle.Rotation - angle, 360), 3f);
     }
+
+    /// <summary>A snake of many parts would fall apart.</summary>
+    [Fact]
+    public void Parts_of_one_round_stay_together_for_as_long_as_a_race_lasts()
+    {
+        static Node Part(params int[] frames) => new()
+        {
+            Parts =
+            {
+                new Body(new Circle(0.1f)),
+                new ObstacleAnimation { positionKeyframes = [.. frames.Select(frame => new PositionKeyframe { frame = frame, position = new(0, Math.Min(frame, 181 - frame)) })] },
+            },
+        };
+        // The same way up and down, with more keys on one of them.
+        var (plain, rich) = (Part(0, 90, 91, 181), Part(0, 13, 37, 50, 90, 91, 101, 128, 131, 181));
+        Scenes.Register("Trial", scene => scene.World.Children.AddRange([plain, rich]));
+        Game.Begin(folder.Path, "Trial");
+
+        for (var second = 0; second < 200; second++)
+        {
+            Track.Run(1);
+            Assert.Equal(plain.At.Y, rich.At.Y, 0.01f);
+        }
+    }
+
+    /// <summary>Swept back at once, it would throw marbles about.</summary>
+    [Fact]
+    public void A_spinner_of_the_pitch_never_leaps()
+    {
+        var spinner = new Node
+        {
+            Parts =
+            {
+                new Body(new Circle(1)),
+                new ObstacleAnimation { startFootballRotation = true, footballRotationKeyframes = [new() { frame = 0, angle = 0 }, new() { frame = 120, angle = 200 }] },
+            },
+        };
+        Scenes.Register("Trial", scene => scene.World.Children.Add(spinner));
+        Game.Begin(folder.Path, "Trial");
+        Track.Run(0.1f);
+
+        for (var step = 0; step < 2000; step++)
+        {
+            var before = spinner.Rotation;
+            Track.Run(0.02f);
+            Assert.InRange(Math.Abs(MathF.IEEERemainder(spinner.Rotation - before, 360)), 0.1f, 3.2f);
+        }
+    }
 }
