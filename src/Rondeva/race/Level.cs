@@ -34,7 +34,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             var rails = TrackColours.Rails(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), rails);
             ObstacleColors.TintAll(Scenes.Copy(Walls.Sides, new(0, y), level), rails);
-            Shine(level, y, TrackColours.Light(track, theme));
+            level.Children.Add(new Node { At = new(0, y), Parts = { new Shine(TrackColours.Light(track, theme)) { Layer = -5 } } });
             Scenes.Copy(checkpoint, new(0, y + CheckpointAbove), level);
             last = y;
             y -= SegmentHeight;
@@ -43,13 +43,6 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         Scenes.Copy(Finish.Line, new(0, finish), level);
         Scenes.Copy(Finish.Pen, new(0, finish - PenBelow), level);
         return new(new(0, finish + Camera.HalfHeight), new(0, finish - PenBelow));
-    }
-
-    /// <summary>Lets the middle of a segment stand out from the dark around it.</summary>
-    static void Shine(Node level, float y, Colour colour)
-    {
-        foreach (var (x, down) in new[] { (-1.2f, 3.5f), (1.2f, 8.5f), (-1.2f, 13.5f) })
-            level.Children.Add(new Node { At = new(x, y - down), Parts = { new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(9, 11), Tint = colour, Layer = -5 } } });
     }
 
     static Template? Segment(int number) =>
