@@ -1,0 +1,121 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using LiteNetLib;
+using LiteNetLib.Utils;
+
+namespace Rondeva.Rooms;
+
+/// <summary>
+/// Finds the service where the players are. With an address it is asked alone; otherwise this machine and the home network
+/// are, and where nobody answers one is started here.
+/// </summary>
+sealed class Finder(LiteNetManager network, string address, Action<int> startService)
+{
+    const double Patience = 0.3;
+    const double GiveUp = 12;
+    const double AskAgain = 2.5;
+
+    readonly Stopwatch looking = Stopwatch.StartNew();
+    readonly Dictionary<int, Answer> answers = [];
+    IPEndPoint[]? given;
+    int? current;
+    double asked = double.NegativeInfinity;
+    double decideAt = Patience;
+    bool hasStarted;
+
+    public bool HasGivenUp => current is null && looking.Elapsed.TotalSeconds > GiveUp;
+
+    static IPEndPoint Local(int port) => new(IPAddress.Loopback, port);
+
+    /// <summary>A service to go to, where that is another one than before.</summary>
+    public IPEndPoint? Look()
+    {
+        var now = looking.Elapsed.TotalSeconds;
+        if (now - asked > (current is null ? 0.1 : AskAgain))
+        {
+            asked = now;
+            var question = new NetDataWriter();
+            question.Put(Protocol.Question);
+            foreach (var place in Places())
+                network.SendUnconnectedMessage(question, place);
+        }
+        if (now < decideAt && (address == "" || answers.Count == 0))
+            return null;
+        decideAt = now + Patience;
+        // To where most players are in rooms, else to the one that has run longest: two started at once become one.
+        var best = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain).OrderByDescending(answer => answer.Players).ThenByDescending(answer => answer.Age - answer.Heard).FirstOrDefault();
+        if (best is null)
+        {
+            if (!hasStarted && current is null && Own() is { } port)
+                startService(port);
+            hasStarted = true;
+            return null;
+        }
+        if (best.Id == current)
+            return null;
+        current = best.Id;
+        return best.At;
+    }
+
+    /// <summary>The one chosen didn't let us in.</summary>
+    public void Again()
+    {
+        if (current is { } gone)
+            answers.Remove(gone);
+        current = null;
+    }
+
+    /// <summary>The port for a service on this machine, where one may be started.</summary>
+    int? Own()
+    {
+        var given = Given();
+        return address == "" ? Protocol.Port : given is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
+    }
+
+    IPEndPoint? Given()
+    {
+        if (address == "")
+            return null;
+        var parts = address.Split(':');
+        var port = parts.Length > 1 && int.TryParse(parts[1], out var named) ? named : Protocol.Port;
+        try
+        {
+            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(at, port)).FirstOrDefault();
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
+    }
+
+    IEnumerable<IPEndPoint> Places()
+    {
+        if (address != "")
+            return given ??= Given() is { } at ? [at] : [];
+        return
+        [
+            Local(Protocol.Port),
+            .. from card in NetworkInterface.GetAllNetworkInterfaces()
+               where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
+               from own in card.GetIPProperties().UnicastAddresses
+               where own.Address.AddressFamily == AddressFamily.InterNetwork
+               select new IPEndPoint(Broadcast(own.Address, own.IPv4Mask), Protocol.Port),
+        ];
+    }
+
+    static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
+        new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
+
+    public void Hear(IPEndPoint from, NetDataReader said)
+    {
+        if (!said.TryGetInt(out var question) || question != Protocol.Question || said.AvailableBytes < 16)
+            return;
+        var (id, players, age) = (said.GetInt(), said.GetInt(), said.GetDouble());
+        // The same one may answer on several ways; the first is the shortest.
+        answers[id] = new(id, answers.TryGetValue(id, out var known) ? known.At : from, players, age, looking.Elapsed.TotalSeconds);
+    }
+
+    sealed record Answer(int Id, IPEndPoint At, int Players, double Age, double Heard);
+}

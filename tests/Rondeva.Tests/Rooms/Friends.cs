@@ -1,0 +1,81 @@
+using Rondeva.Rooms;
+
+namespace Rondeva.Tests.Rooms;
+
+/// <summary>A service and some players on this machine, with all that each of them is told.</summary>
+sealed class Friends : IDisposable
+{
+    readonly RoomServer server = new();
+    readonly List<Friend> friends = [];
+
+    public Friends(int count, string? room = "Home")
+    {
+        Assert.True(server.Start(0));
+        for (var i = 0; i < count; i++)
+            Add($"Player {i + 1}");
+        if (room is null)
+            return;
+        friends[0].Client.Create(room, new() { ["battlePoints"] = 3 });
+        Until(() => friends[0].Client.Stage == Stage.Room);
+        foreach (var friend in friends.Skip(1))
+        {
+            friend.Client.Join(room);
+            Until(() => friend.Client.Stage == Stage.Room);
+        }
+        Until(() => friends.TrueForAll(friend => friend.Client.Players.Count == count));
+    }
+
+    public Friend this[int number] => friends[number];
+
+    public int Port => server.Port;
+
+    /// <summary>In the lobby.</summary>
+    public Friend Add(string name, int? port = null)
+    {
+        var friend = new Friend(port ?? server.Port);
+        friends.Add(friend);
+        Until(() => friend.Client.Stage == Stage.Lobby);
+        friend.Client.Rename(name);
+        return friend;
+    }
+
+    public void Until(Func<bool> so)
+    {
+        for (var start = DateTime.Now; !so(); Wait())
+            Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(8), "That never happened.");
+    }
+
+    public void Wait(double seconds = 0.002)
+    {
+        var end = DateTime.Now.AddSeconds(seconds);
+        do
+        {
+            Thread.Sleep(2);
+            server.Tend();
+            foreach (var friend in friends)
+                friend.Client.Poll();
+        }
+        while (DateTime.Now < end);
+    }
+
+    public void Dispose()
+    {
+        foreach (var friend in friends)
+            friend.Client.Dispose();
+        server.Dispose();
+    }
+}
+
+sealed class Friend
+{
+    public readonly List<News> Heard = [];
+    public readonly RoomClient Client;
+
+    public Friend(int port)
+    {
+        Client = new($"127.0.0.1:{port}", _ => { });
+        Client.Heard += Heard.Add;
+    }
+
+    public IEnumerable<string> Told(What what) => Heard.Where(news => news.What == what).Select(news => news.Text);
+}

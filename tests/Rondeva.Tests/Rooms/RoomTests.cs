@@ -1,0 +1,166 @@
+using System.Net;
+using System.Net.Sockets;
+using Rondeva.Rooms;
+
+namespace Rondeva.Tests.Rooms;
+
+public sealed class RoomTests
+{
+    [Fact]
+    public void All_players_hear_everything_in_the_same_order()
+    {
+        using var friends = new Friends(3);
+        friends[0].Client.Make("Marble", true, []);
+        friends.Until(() => friends[2].Heard[^1].What == What.Made);
+
+        for (var i = 0; i < 40; i++)
+        {
+            friends[0].Client.Call(1, $"first {i}");
+            friends[1].Client.SetOwn(new() { ["skinNumber"] = i });
+            friends[0].Client.SetRoom(new() { ["battlePoints"] = i });
+            friends[2].Client.SetOwn(new() { ["trailColor"] = $"{i}" });
+        }
+        friends.Until(() => Enumerable.Range(0, 3).All(i => friends[i].Heard.Count(news => news.What is What.Called or What.RoomProperties or What.PlayerProperties) == 160));
+
+        string[] Order(int number) => [.. friends[number].Heard.SkipWhile(news => news.What != What.Made).Select(news => $"{news.What} {news.Player} {news.Text} {string.Join(' ', news.Given)}")];
+        Assert.Equal(Order(0), Order(1));
+        Assert.Equal(Order(0), Order(2));
+    }
+
+    [Fact]
+    public void Values_survive_exactly_and_merge()
+    {
+        using var friends = new Friends(2);
+        friends[0].Client.SetRoom(new() { ["whole"] = int.MinValue, ["part"] = 0.1f, ["fine"] = 0.1, ["text"] = "Żółw 🐢" });
+        friends.Until(() => friends[1].Client.Properties.Count == 5);
+
+        var table = friends[1].Client.Properties;
+        Assert.Equal((int.MinValue, 0.1f, 0.1, "Żółw 🐢", 3), (table.Int("whole"), table.Float("part"), table.Double("fine"), table.Text("text"), table.Int("battlePoints")));
+        // Of another kind it counts as absent.
+        Assert.Null(table.Int("part") ?? table.Int("text") ?? table.Int("nothing"));
+    }
+
+    [Fact]
+    public void Names_and_places_of_a_room_are_given_once()
+    {
+        using var friends = new Friends(5);
+        var sixth = friends.Add("Sixth");
+        sixth.Client.Create("Home", []);
+        friends.Until(() => sixth.Told(What.Refused).Any());
+        Assert.DoesNotContain(sixth.Client.Rooms, room => room.Name == "Home");
+        sixth.Client.Join("Home");
+        sixth.Client.Join("Nowhere");
+        friends.Until(() => sixth.Told(What.Refused).Count() == 3);
+        Assert.Equal(["A room with this name exists already.", "This room is full.", "This room is gone."], sixth.Told(What.Refused));
+
+        // Two ask for the last place at once.
+        var seventh = friends.Add("Seventh");
+        friends[4].Client.Leave();
+        friends.Until(() => friends[0].Client.Players.Count == 4);
+        sixth.Client.Join("Home");
+        seventh.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 5 && sixth.Told(What.Refused).Concat(seventh.Told(What.Refused)).Count() == 4);
+
+        // Once the race has begun, others can meet under that name.
+        friends[0].Client.Load("MultiplayerBattle");
+        friends.Until(() => friends[0].Told(What.Load).Any());
+        friends[4].Client.Create("Home", []);
+        friends.Until(() => friends[4].Client.Stage == Stage.Room);
+    }
+
+    [Fact]
+    public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
+    {
+        using var friends = new Friends(3);
+        friends[0].Client.Make("Gate", false, []);
+        friends[0].Client.Make("Marble", true, []);
+        friends.Until(() => friends[2].Told(What.Made).Count() == 2);
+
+        // Neither is theirs to call, to remove, or to lead.
+        friends[1].Client.Call(1, "StartCountdownRPC");
+        friends[1].Client.Remove(2);
+        friends[1].Client.SendOut(3);
+        friends[1].Client.Load("Elsewhere");
+        friends[1].Client.SetRoom(new() { ["battlePoints"] = 99 });
+        friends.Wait(0.2);
+        Assert.DoesNotContain(friends[2].Heard, news => news.What is What.Called or What.Removed or What.Load or What.Left or What.RoomProperties);
+
+        friends[0].Client.Dispose();
+        friends.Until(() => friends[1].Client.IsMaster);
+        Assert.Equal([2], friends[2].Heard.Where(news => news.What == What.Removed).Select(news => news.Object));
+        friends[1].Client.Call(1, "StartCountdownRPC");
+        friends.Until(() => friends[2].Told(What.Called).Any());
+        friends[1].Client.SendOut(3);
+        friends.Until(() => friends[2].Client.Stage == Stage.Lobby);
+        Assert.NotEqual("", friends[2].Told(What.Left).Single());
+    }
+
+    [Fact]
+    public void Whoever_loads_slowly_misses_nothing()
+    {
+        using var friends = new Friends(2);
+        friends[0].Client.Load("MultiplayerBattle");
+        friends.Until(() => friends[0].Client.IsHeld);
+        friends[0].Client.GoOn();
+        friends[0].Client.Make("Gate", false, []);
+        friends[0].Client.Call(1, "StartCountdownRPC");
+        friends.Until(() => friends[0].Told(What.Called).Any());
+        friends.Wait(0.1);
+        Assert.Equal(What.Load, friends[1].Heard[^1].What);
+
+        friends[1].Client.GoOn();
+        Assert.Equal([What.Load, What.Made, What.Called], friends[1].Heard.TakeLast(3).Select(news => news.What));
+    }
+
+    [Fact]
+    public void Garbage_ends_only_the_connection_that_it_came_from()
+    {
+        using var friends = new Friends(2);
+        var chance = new Random(1);
+        using var stranger = new UdpClient();
+        for (var i = 0; i < 2000; i++)
+        {
+            var bytes = new byte[chance.Next(1, 200)];
+            chance.NextBytes(bytes);
+            stranger.Send(bytes, new IPEndPoint(IPAddress.Loopback, friends.Port));
+        }
+        var rude = friends.Add("Rude");
+        rude.Client.SetOwn(new() { ["x"] = new string('x', 150) });
+        for (var i = 0; i < 2000; i++)
+            rude.Client.Call(0, "x", new() { ["x"] = i });
+        friends.Until(() => rude.Told(What.Lost).Any());
+
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 4);
+    }
+
+    [Fact]
+    public void A_handler_that_fails_keeps_nothing_from_the_others()
+    {
+        using var friends = new Friends(2);
+        friends[1].Client.Heard += _ => throw new InvalidOperationException();
+        List<What> after = [];
+        friends[1].Client.Heard += news => after.Add(news.What);
+
+        friends[0].Client.SetRoom([]);
+        friends[0].Client.SetFlags(false, false);
+        friends.Until(() => after.Count == 2);
+        Assert.Equal([What.RoomProperties, What.Flags], after);
+    }
+
+    [Fact]
+    public void The_clock_is_the_same_for_all_and_never_goes_back()
+    {
+        using var friends = new Friends(3);
+        friends.Wait(0.5);
+        var before = 0.0;
+        for (var i = 0; i < 50; i++)
+        {
+            var times = Enumerable.Range(0, 3).Select(number => friends[number].Client.Time).ToList();
+            Assert.InRange(times.Max() - times.Min(), 0, 0.05);
+            Assert.True(times[0] >= before);
+            before = times[0];
+            friends.Wait(0.01);
+        }
+    }
+}
