@@ -11,6 +11,9 @@ public static class Game
     static readonly ConcurrentQueue<Action> messages = new();
     static float owed;
 
+    /// <summary>Hears what comes from outside, at the start of every frame.</summary>
+    public static Action? Listening { get; set; }
+
     /// <summary>Draws the frame. None without a window.</summary>
     internal static Action? Drawing { get; set; }
 
@@ -40,6 +43,7 @@ public static class Game
     {
         Scenes.Switch();
         var scene = Scenes.Current;
+        Listening?.Invoke();
         for (var count = messages.Count; count > 0 && messages.TryDequeue(out var message); count--)
             message();
 

@@ -19,6 +19,8 @@ public enum BodyKind
 /// <summary>Gives its node a place among the bodies.</summary>
 public sealed class Body(params Shape[] shapes) : Component
 {
+    const Solver.Category ordinary = Solver.Category.Cat1, ghosts = Solver.Category.Cat2, seers = Solver.Category.Cat3;
+
     static int made;
 
     internal readonly int Number = ++made;
@@ -74,6 +76,11 @@ public sealed class Body(params Shape[] shapes) : Component
 
     /// <summary>Bodies of one flock pass through each other, and aren't told. 0 is none.</summary>
     public short Flock { get; init; }
+
+    /// <summary>Meets only those who see ghosts.</summary>
+    public bool IsGhost { get; init; }
+
+    public bool SeesGhosts { get; init; }
 
     public Vector2 Velocity
     {
@@ -188,6 +195,7 @@ public sealed class Body(params Shape[] shapes) : Component
         {
             var fixture = solid.CreateFixture(shape);
             (fixture.Friction, fixture.Restitution, fixture.IsSensor, fixture.CollisionGroup) = (Friction, Bounce, Trigger, (short)-Flock);
+            (fixture.CollisionCategories, fixture.CollidesWith) = IsGhost ? (ghosts, seers) : (SeesGhosts ? ordinary | seers : ordinary, SeesGhosts ? Solver.Category.All : Solver.Category.All & ~ghosts);
         }
         if (mass / solid.FixtureList.Sum(fixture => fixture.Shape.MassData.Mass) is { } denser)
             foreach (var fixture in solid.FixtureList)

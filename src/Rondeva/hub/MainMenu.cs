@@ -17,6 +17,9 @@ public enum Page
     Segments,
     Theme,
     ColorPicker,
+
+    /// <summary>Whatever the open annex shows.</summary>
+    Annex,
 }
 
 /// <summary>The hub: the first screen, and the one that every race returns to.</summary>
@@ -24,6 +27,12 @@ public sealed partial class MainMenu : Component
 {
     /// <summary>Where the wardrobe leads back to.</summary>
     Page dressedFrom;
+
+    /// <summary>In the order of their buttons.</summary>
+    public static readonly List<Annex> Annexes = [];
+
+    /// <summary>The one whose pages are open, or which has lent its mode to the pages here.</summary>
+    public Annex? Annex { get; private set; }
 
     /// <summary>The one page that is seen. The pages look here, so none is ever left open behind another.</summary>
     public Page Page { get; set; }
@@ -49,7 +58,7 @@ public sealed partial class MainMenu : Component
 
     public override void Started()
     {
-        Mode = Mode.Of(Settings.GetInt("modeIndex")) ?? Mode.Elimination;
+        HomeClick();
         FirstRun.Keep();
         ShowTutorialCheck();
     }
@@ -61,14 +70,24 @@ public sealed partial class MainMenu : Component
         Settings.Set("modeIndex", mode.Index);
     }
 
-    public void HomeClick() => Page = Page.Home;
+    public void HomeClick()
+    {
+        Annex = null;
+        Mode = Mode.Of(Settings.GetInt("modeIndex")) ?? Mode.Elimination;
+        Page = Page.Home;
+    }
 
-    /// <summary>Opens the carousel, and leads back to it from the pages behind it.</summary>
+    /// <summary>Opens the carousel, and leads back to it from the pages behind it; or to the annex whose mode they work on.</summary>
     public void PlayClick()
     {
         Opponents.Dress();
-        Page = Page.Modes;
+        Page = Annex is null ? Page.Modes : Page.Annex;
     }
+
+    public void Enter(Annex annex) => (Annex, Page) = (annex, Page.Annex);
+
+    /// <summary>An annex lets the pages for rules, marbles, tracks and themes work on a mode of its own.</summary>
+    public void Lend(Mode mode) => Mode = mode;
 
     public void Information() => Page = Page.Information;
 

@@ -12,6 +12,8 @@ static class MainMenuScene
         var menu = new MainMenu();
         var skins = new MainSkins();
         skins.Bought += _ => menu.Spent();
+        var annexes = new Group("Annexes");
+        annexes.Children.AddRange(MainMenu.Annexes.Select(annex => new Group { Children = { annex.Build(menu) } }.Follows(it => it.Shown = menu.Annex == annex)));
         scene.World.Children.Add(Backdrop.Build());
         scene.Canvas.Children.Add(new Group("NewUI")
         {
@@ -39,6 +41,7 @@ static class MainMenuScene
                 SkinsPage.Build(skins, menu).On(menu, Page.Skins),
                 InformationPage.Build(menu).On(menu, Page.Information),
                 FirstTimePage.Build(menu).On(menu, Page.Welcome, Page.Ready),
+                annexes.On(menu, Page.Annex),
                 Gems.Build(menu),
             },
         });

@@ -6,18 +6,27 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The first thing that a player sees.</summary>
 static class HomePage
 {
-    public static Group Build(MainMenu menu) => new("MainUI")
+    public static Group Build(MainMenu menu)
     {
-        Children =
+        var page = new Group("MainUI")
         {
-            new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
-            new Title { At = new(0, 850) },
-            new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
-            OwnMarble.New(menu, new(0, 60), 780, true),
-            new Button("PlayClick", "PLAY", "icon_play")
+            Children =
             {
-                At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },
+                new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
+                new Title { At = new(0, 850) },
+                new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
+                OwnMarble.New(menu, new(0, 60), 780, true),
+                new Button("PlayClick", "PLAY", "icon_play")
+                {
+                    At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },
+                },
             },
-        },
-    };
+        };
+        var doors = MainMenu.Annexes;
+        page.Children.AddRange(doors.Select((annex, place) => new Button(annex.Button, annex.Text, annex.Icon)
+        {
+            At = new((place - (doors.Count - 1) / 2f) * 432, -1040), Size = new(408, 150), TextHeight = Look.Small, Pressed = { () => menu.Enter(annex) },
+        }));
+        return page;
+    }
 }

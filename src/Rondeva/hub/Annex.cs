@@ -1,0 +1,6 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Hub;
+
+/// <summary>A part of the game with pages of its own. A button below PLAY leads there.</summary>
+public sealed record Annex(string Button, string Text, string Icon, Func<MainMenu, Control> Build);
