@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
+using Rondeva.Tracks;
 
 namespace Rondeva.TrackLab;
 
@@ -19,34 +20,36 @@ static class Field
     /// <summary>Where marbles lay still for long, outside any queue.</summary>
     public static List<(Vector2 At, float Seconds)> Rests { get; } = [];
 
-    public static void Open(int[] tracks, int marbles, int seed)
+    public static void Open(int[] tracks, int marbles, int seed, bool isSteered = false)
     {
         Chance.Seed(seed);
         Escapes = 0;
-        var wait = Chance.Float(2.5f, 3.5f);
+        var isClassic = TrackLibrary.IsClassic(tracks[0]);
+        var wait = isClassic ? Chance.Float(1, 1.5f) : Chance.Float(2.5f, 3.5f);
         Time = -wait;
         Laps.Clear();
         Rests.Clear();
         Scenes.Register("Trial", scene =>
         {
-            var race = new TrialRace(new(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints });
+            var setup = new Setup(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints };
+            var race = new TrialRace(setup, isClassic ? Venue.Classic : Venue.Stacked);
             scene.World.Children.Add(new Node { Parts = { race } });
             race.Lay(0);
-            if (marbles > 0)
-                Starter.PlaceExactly(Venue.Stacked.Gate, wait);
+            if (marbles == 0)
+                return;
+            Starter.PlaceExactly(isClassic ? Venue.Classic.Gate : Venue.Stacked.Gate, wait);
+            places = isClassic ? new(InClassicGate(marbles)) : StartPlaces.InGate();
             for (var i = 0; i < marbles; i++)
-                scene.World.Children.Add(Racer(i));
+                scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });
         Scenes.Load("Trial");
         Game.Frame(0);
     }
 
-    static Node Racer(int index)
+    static Node Racer(int index, bool isSteered)
     {
         const int inGate = 120, inRow = 17;
-        if (index == 0)
-            places = StartPlaces.InGate();
-        var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White));
+        var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White), isSteered, hasTrail: false);
         // Those that the gate can't hold lie on top of it.
         marble.At = index < inGate ? places.Take() : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
         var lap = new Lap(marble.At);
@@ -55,16 +58,33 @@ static class Field
         return marble;
     }
 
+    /// <summary>Rows around the crossbar. A small field takes the places nearest to the middle.</summary>
+    static IEnumerable<Vector2> InClassicGate(int marbles)
+    {
+        var gate = Venue.Classic.Gate;
+        var all = from row in Enumerable.Range(0, 6)
+                  from side in new[] { -1, 1 }
+                  from column in Enumerable.Range(-6, 13)
+                  let place = new Vector2((column + row % 2 * 0.5f) * 0.255f, side * (0.22f + row * 0.222f))
+                  where place.Length() < gate.Inner - MarbleScript.Width / 2
+                  orderby place.Length()
+                  select gate.Centre + place;
+        return all.Take(marbles);
+    }
+
     /// <summary>Lets the field run until all are through or the time is up.</summary>
     public static void Run(float until, Action? eachStep = null)
     {
         while (Time < until && (Laps.Count == 0 || Laps.Exists(lap => lap.Finished is null)))
-        {
-            Game.Frame(Clock.StepLength);
-            Time += Clock.StepLength;
-            eachStep?.Invoke();
-        }
+            Step(eachStep);
         foreach (var lap in Laps.Where(lap => lap.Finished is null))
             lap.EndRest();
+    }
+
+    public static void Step(Action? eachStep = null)
+    {
+        Game.Frame(Clock.StepLength);
+        Time += Clock.StepLength;
+        eachStep?.Invoke();
     }
 }

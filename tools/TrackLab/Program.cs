@@ -21,13 +21,13 @@ if (Environment.GetEnvironmentVariable("TRACKS") is { } folder)
     TrackLibrary.Folder = folder;
 Field.Checkpoints = args.Contains("--checkpoints");
 
-// Numbers and ranges: 3 7-9. None means all there are.
+// Numbers and ranges: 3 7-9 for tracks, c3 c7-9 for classic levels. None means all tracks.
 int[] Checked(IEnumerable<string> from)
 {
     var named = from.SelectMany(word =>
     {
-        var ends = word.Split('-').Select(int.Parse).ToArray();
-        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+        var ends = word.TrimStart('c').Split('-').Select(int.Parse).ToArray();
+        return Enumerable.Range(ends[0] + (word[0] == 'c' ? TrackLibrary.FirstClassic - 1 : 0), ends[^1] - ends[0] + 1);
     }).ToArray();
     int[] tracks = [.. (named.Length > 0 ? named : Enumerable.Range(1, TrackLibrary.Count)).Where(number => File.Exists(TrackLibrary.FileOf(number)))];
     foreach (var track in tracks)
@@ -49,6 +49,11 @@ try
             if (jobs > 1 && tracks.Length > 1)
                 return Jobs.Run(tracks, args, jobs) ? 0 : 1;
             return tracks.Select(track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack"))).ToArray().All(good => good) ? 0 : 1;
+        case "player":
+            Placing.Head();
+            foreach (var track in Checked(words.Skip(1)))
+                Placing.Run(track, runs, seed);
+            return 0;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
         case "shot":
@@ -63,6 +68,7 @@ try
         default:
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
+                player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
