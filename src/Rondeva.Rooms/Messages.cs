@@ -55,6 +55,9 @@ public static class Protocol
     public const int MostPlayers = 5;
     public const int LongestName = 24;
 
+    /// <summary>Of templates, calls and scenes.</summary>
+    internal const int LongestWord = 40;
+
     /// <summary>Another one speaks another language.</summary>
     internal const string Key = "rondeva 1";
 

@@ -233,7 +233,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 Send(room);
                 break;
             case Ask.Make when room.Objects.Count < Protocol.MostObjects:
-                var (template, isOwn) = (said.GetString(Protocol.LongestName), said.GetBool());
+                var (template, isOwn) = (said.GetString(Protocol.LongestWord), said.GetBool());
                 if (isOwn || room.Master == from)
                     Make(room, template, isOwn ? from.Number : 0, Table.Read(said));
                 break;
@@ -268,7 +268,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 SendFlags(room);
                 break;
             case Ask.Load:
-                var scene = said.GetString(Protocol.LongestName);
+                var scene = said.GetString(Protocol.LongestWord);
                 // Its race has begun: nobody comes in any more, and others may have its name.
                 (room.IsOpen, room.IsVisible) = (false, false);
                 open.Remove(room.Name);
@@ -401,7 +401,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void Call(Member from, Room room, NetDataReader said)
     {
-        var (number, name, arguments) = (said.GetInt(), said.GetString(Protocol.LongestName), Table.Read(said));
+        var (number, name, arguments) = (said.GetInt(), said.GetString(Protocol.LongestWord), Table.Read(said));
         if (!Owns(from, number) || arguments.Count > Protocol.MostArguments)
             return;
         Begin(Tell.Called).Put(number);

@@ -1,6 +1,7 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
+using Rondeva.Online;
 using Rondeva.Race;
 
 namespace Rondeva;
@@ -10,11 +11,14 @@ public static class App
 {
     public static void Prepare()
     {
+        if (!MainMenu.Annexes.Contains(OnlineScene.Annex))
+            MainMenu.Annexes.Add(OnlineScene.Annex);
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
+        Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
     }
 
     static void Register(Mode mode, Action<Scene, Setup> build) => Scenes.Register(mode.Scene, scene =>

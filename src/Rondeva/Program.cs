@@ -1,11 +1,14 @@
 using Rondeva.Engine;
+using Rondeva.Online;
 
 namespace Rondeva;
 
 static class Program
 {
-    static int Main()
+    static int Main(string[] arguments)
     {
+        if (Service.Run(arguments) is { } served)
+            return served;
         App.Prepare();
         if (Window.Open("Rondeva") is { } missing)
         {
@@ -14,6 +17,7 @@ static class Program
         }
         Game.Begin(UserFolders.Data);
         Window.Run();
+        Connection.Close();
         Game.End();
         Window.Close();
         return 0;

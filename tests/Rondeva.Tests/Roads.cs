@@ -15,6 +15,16 @@ public sealed class Roads
     [MemberData(nameof(All))]
     public Task A_player_can_go(string road) => Play(File.ReadLines(PathOf(road)).First().StartsWith("# window") ? [PathOf(road)] : ["--fast", PathOf(road)]);
 
+    /// <summary>Each in a game of its own, as two friends would.</summary>
+    [Fact]
+    public async Task Two_friends_race_online_and_agree_on_the_winner()
+    {
+        static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
+        var logs = await Task.WhenAll(new[] { "host", "guest" }.Select(player => Play("--fast", "--log", PathOf($"online/{player}.play"))));
+        Assert.Contains("Score is : 1", logs[0]);
+        Assert.Equal(Scores(logs[0]), Scores(logs[1]));
+    }
+
     [Fact]
     public async Task The_same_seed_gives_the_same_race_with_a_window_and_without()
     {

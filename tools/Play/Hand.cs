@@ -15,8 +15,21 @@ static class Hand
     /// <summary>Seconds of game time so far. A pause has none, so there the player's own seconds count.</summary>
     public static double Time { get; private set; }
 
+    /// <summary>Other games must be able to keep up, so a second lasts a second.</summary>
+    public static bool IsInTime { get; set; }
+
+    static readonly System.Diagnostics.Stopwatch clock = System.Diagnostics.Stopwatch.StartNew();
+    static double due;
+
     public static void Frame()
     {
+        if (IsInTime)
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            due = Math.Max(due + FrameLength, now - 0.1);
+            if (due > now)
+                Thread.Sleep(TimeSpan.FromSeconds(due - now));
+        }
         if (Window.IsOpen)
             Window.Frame(FrameLength);
         else

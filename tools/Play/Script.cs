@@ -43,7 +43,7 @@ sealed class Script(Options options, DataFolder data)
     void Do(Words words)
     {
         var command = words.Next("COMMAND");
-        if (!isRunning && command is not ("data" or "seed" or "set" or "remove" or "start" or "expect"))
+        if (!isRunning && command is not ("data" or "seed" or "intime" or "set" or "remove" or "start" or "expect"))
             throw new Failure($"\"{command}\" needs a running game: \"start\" comes first");
         switch (command)
         {
@@ -79,6 +79,9 @@ sealed class Script(Options options, DataFolder data)
                 break;
             case "slide":
                 Hand.Slide(Screen.Control(words.Next("NAME")), words.Number("VALUE"));
+                break;
+            case "intime":
+                Hand.IsInTime = true;
                 break;
             case "wait":
                 Hand.Wait(words.Number("SECONDS"));

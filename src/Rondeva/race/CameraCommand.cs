@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>Goes down the track with the player's marble. Once that is through, or in a race that is only watched, the player drags the view.</summary>
-public sealed class CameraCommand(RaceDriver race) : Component
+public sealed class CameraCommand(TrackRace race) : Component
 {
     /// <summary>Units in a step, when the marble has come back far away.</summary>
     const float Fastest = 2;

@@ -96,6 +96,11 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>The start gate has let the marbles go.</summary>
     public virtual void GateOpened() { }
 
+    /// <summary>Time stops while the player looks at something else.</summary>
+    public virtual bool CanStandStill => true;
+
+    public virtual void LeaveClick() => Scenes.LoadFirst();
+
     /// <summary>Sends the marbles back to where they started. A pause stays one.</summary>
     public virtual void RestartClick() { }
 

@@ -63,7 +63,7 @@ public sealed class EndPanel : Component
             label.Size = new(Width, label.Height * 1.23f * label.Text.Split('\n').Length);
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
-        name.Text = face?.Name ?? "";
+        name.Text = shown.WinnerName ?? face?.Name ?? "";
         var height = Face + Name + (shown.Winner is null ? 0 : Crown);
         winner.Size = new(Width, height);
         skin.At = glow.At = new(0, Name + (Face - height) / 2);

@@ -14,6 +14,9 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>Shown where nothing is won: the one who goes on, scores, or is out.</summary>
     public Racer? Face { get; init; }
 
+    /// <summary>None for the marble's own.</summary>
+    public string? WinnerName { get; init; }
+
     /// <summary>Stand beside the winner.</summary>
     public IReadOnlyList<Racer> Mates { get; init; } = [];
 

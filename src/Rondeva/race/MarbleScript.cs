@@ -35,21 +35,27 @@ public sealed class MarbleScript(Racer racer) : Component
     /// <summary>Ready to roll. The player's own listens to swipes.</summary>
     public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass)
     {
-        var marble = new Node("Marble" + racer.Number)
-        {
-            Tag = "Marble",
-            Parts =
-            {
-                new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Density = mass / (MathF.PI * width * width / 4) },
-                new MarbleScript(racer),
-                new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = Layer },
-            },
-        };
+        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = mass, SeesGhosts = isOwn });
+        marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)
         {
             marble.Parts.Add(new MoveOnSwipe());
             marble.Children.Add(new Node("PointPlayer") { Parts = { new PlayerPointer(width) { Layer = Layer + 2 } } });
         }
+        return marble;
+    }
+
+    /// <summary>One that is steered from elsewhere: it passes through everything but the player's own marble.</summary>
+    public static Node NewGhost(Racer racer, bool hasTrail) =>
+        Dressed(racer, hasTrail, Width, new Body(new Circle(Width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = Mass, IsGhost = true, Falls = false });
+
+    static Node Dressed(Racer racer, bool hasTrail, float width, Body body)
+    {
+        var marble = new Node("Marble" + racer.Number)
+        {
+            Tag = "Marble",
+            Parts = { body, new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = Layer } },
+        };
         if (hasTrail)
             marble.Parts.Add(new Trail { Colour = racer.Trail, Width = width * 0.7f, Layer = Layer - 1 });
         if (Looks.EyesOf(racer.Eyes) is { } picture)

@@ -59,7 +59,10 @@ public sealed class RaceControls(Contest contest) : Component
         if (View is not (View.Race or View.Info))
             return;
         Paused = View;
-        Stop(View.Pause);
+        if (contest.CanStandStill)
+            Stop(View.Pause);
+        else
+            View = View.Pause;
     }
 
     public void ResumeClick()
@@ -80,7 +83,7 @@ public sealed class RaceControls(Contest contest) : Component
         Clock.Scale = Speed;
     }
 
-    public void MenuClick() => Scenes.LoadFirst();
+    public void MenuClick() => contest.LeaveClick();
 
     public override void LateFrame()
     {

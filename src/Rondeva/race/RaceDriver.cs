@@ -13,19 +13,6 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     bool hasEnded;
     double seenUntil;
 
-    /// <summary>Height of the marble that is the furthest down and still races.</summary>
-    public float Front
-    {
-        get
-        {
-            var front = 0f;
-            foreach (var runner in Runners)
-                if (runner.Place == 0)
-                    front = Math.Min(front, runner.Node.At.Y);
-            return front;
-        }
-    }
-
     /// <summary>How many are through, and how many will be when the race ends.</summary>
     public override string Quota => $"{Through} / {Places}";
 

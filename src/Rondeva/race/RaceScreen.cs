@@ -16,7 +16,7 @@ public static class RaceScreen
         var controls = new RaceControls(contest);
         var reward = new RewardCommand { Reward = () => contest.Reward };
         scene.Camera.Background = Look.Ground = contest.Setup.Theme.Ground;
-        if (contest is RaceDriver race)
+        if (contest is TrackRace race)
             scene.Camera.Parts.Add(new CameraCommand(race));
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(

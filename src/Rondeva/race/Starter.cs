@@ -6,7 +6,9 @@ namespace Rondeva.Race;
 /// <summary>Carries the marbles round in a turning ring, and lets them go when the countdown ends.</summary>
 public sealed class Starter(Gate gate, float seconds, bool countsDown) : Component
 {
-    float remaining = seconds;
+    /// <summary>Seconds until the gate opens.</summary>
+    public float Remaining { get; set; } = seconds;
+
     Label? digits;
     int shown;
 
@@ -25,14 +27,14 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
 
     public override void Frame()
     {
-        if (remaining <= 0)
+        if (Remaining <= 0)
         {
             Die();
             return;
         }
-        if (remaining <= 3 && countsDown)
-            Count((int)MathF.Ceiling(remaining));
-        remaining -= Clock.Delta;
+        if (Remaining <= 3 && countsDown)
+            Count((int)MathF.Ceiling(Remaining));
+        Remaining -= Clock.Delta;
     }
 
     void Count(int second)

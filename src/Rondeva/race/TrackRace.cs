@@ -23,10 +23,25 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>As which one the player's marble has come through, 0 before.</summary>
     public int OwnPlace { get; protected set; }
 
+    /// <summary>Height of the marble that is the furthest down and still races.</summary>
+    public float Front
+    {
+        get
+        {
+            var front = 0f;
+            foreach (var runner in Runners)
+                if (runner.Place == 0)
+                    front = Math.Min(front, runner.Node.At.Y);
+            return front;
+        }
+    }
+
     public override bool OnlyWatches => IsWatched || OwnPlace > 0;
 
     /// <summary>Puts a level into the scene, counted from 0.</summary>
-    public void Lay(int level) => Level = Level.Load(Venue, Setup.Levels[level], Setup.Theme);
+    public void Lay(int level) => Lay(Setup.Levels[level]);
+
+    protected void Lay(IEnumerable<int> tracks) => Level = Level.Load(Venue, tracks, Setup.Theme);
 
     protected void ForgetFinishers() => (Through, Winner, OwnPlace) = (0, null, 0);
 

@@ -1,0 +1,42 @@
+using Rondeva.Engine;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>The way to other players. It stays open from the lobby into the race.</summary>
+static class Connection
+{
+    /// <summary>Where the players meet: "host" or "host:port". Left empty, they find each other in the home network.</summary>
+    public const string AddressKey = "roomsAddress";
+
+    /// <summary>None while the player is alone.</summary>
+    public static RoomClient? Client { get; private set; }
+
+    /// <summary>Why the last race ended too early, for the lobby to tell.</summary>
+    public static string Trouble { get; set; } = "";
+
+    public static RoomClient Open()
+    {
+        Close();
+        Client = new(Settings.GetText(AddressKey), Service.Start) { Failed = fault => Log.Write($"{fault}") };
+        Client.Heard += Follow;
+        Game.Listening = Client.Poll;
+        return Client;
+    }
+
+    /// <summary>The host has started the race: everybody goes there, whatever page is open.</summary>
+    static void Follow(News news)
+    {
+        if (news.What == What.Load && news.Text == Mode.Online.Scene)
+            Scenes.Load(news.Text);
+        else if (news.What == What.Lost)
+            Close();
+    }
+
+    public static void Close()
+    {
+        Game.Listening = null;
+        Client?.Dispose();
+        Client = null;
+    }
+}

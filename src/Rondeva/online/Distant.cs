@@ -1,0 +1,69 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Online;
+
+/// <summary>
+/// Another player's marble. It is shown a moment late, between two places that are known, and can push the own marble. Only
+/// its speed is ever set: a marble that is put somewhere throws whatever lies there.
+/// </summary>
+sealed class Distant(Func<double> clock) : Component
+{
+    /// <summary>Seconds, so that mostly two places are known to stand between.</summary>
+    const double Late = 0.1;
+    const double Longest = 0.25;
+    const float Jump = 2;
+
+    readonly List<Place> known = [];
+
+    public static Node New(Racer racer, Vector2 at, bool hasTrail, Func<double> clock)
+    {
+        var marble = MarbleScript.NewGhost(racer, hasTrail);
+        marble.At = at;
+        marble.Parts.Add(new Distant(clock));
+        marble.Children.Add(new Node { Parts = { new NameTag(racer.Number) { Layer = 12 } } });
+        return marble;
+    }
+
+    /// <summary>Only the newest counts: others have been overtaken on their way.</summary>
+    public void Hear(Place place)
+    {
+        if (known.Count > 0 && place.Time <= known[^1].Time)
+            return;
+        known.Add(place);
+        if (known.Count > 20)
+            known.RemoveAt(0);
+    }
+
+    public override void Step()
+    {
+        if (known.Count == 0)
+            return;
+        var body = Node.Body!;
+        var (at, angle) = Where(clock() - Late);
+        var way = at - Node.At;
+        if (way.Length() > Jump)
+        {
+            Node.At = at;
+            body.Velocity = default;
+            return;
+        }
+        body.Velocity = way / Clock.StepLength * 0.5f;
+        body.Spin = MathF.IEEERemainder(angle - Node.Rotation, 360) / Clock.StepLength * 0.5f;
+    }
+
+    (Vector2 At, float Angle) Where(double time)
+    {
+        var next = known.FindIndex(place => place.Time >= time);
+        if (next > 0)
+        {
+            var (before, after) = (known[next - 1], known[next]);
+            var part = (float)((time - before.Time) / (after.Time - before.Time));
+            return (Vector2.Lerp(before.At, after.At, part), before.Angle + MathF.IEEERemainder(after.Angle - before.Angle, 360) * part);
+        }
+        // It rolls on as it last did, for as long as that is a fair guess.
+        var last = next == 0 ? known[0] : known[^1];
+        return (last.At + last.Velocity * (float)Math.Clamp(time - last.Time, 0, Longest), last.Angle);
+    }
+}

@@ -1,0 +1,216 @@
+using System.Globalization;
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>What the lobby shows.</summary>
+public enum Lobby
+{
+    Loading,
+    Title,
+    CreateRoom,
+    FindRoom,
+    Room,
+    Error,
+}
+
+/// <summary>The lobby: leads a player into a room, and the room into its race.</summary>
+public sealed class Launcher(MainMenu menu) : Component
+{
+    Table sentRules = [];
+    Table sentLooks = [];
+    bool isStartClicked;
+
+    public Lobby Panel { get; private set; }
+
+    public string ErrorText { get; private set; } = "";
+
+    /// <summary>The player whose row the host has pressed, to send out.</summary>
+    public int Marked { get; private set; }
+
+    internal RoomClient? Client => Connection.Client;
+
+    public bool IsMaster => Client?.IsMaster == true;
+
+    /// <summary>The name under which others see the player.</summary>
+    public static string Username
+    {
+        get => Settings.GetText("username");
+        set => Settings.Set("username", value);
+    }
+
+    /// <summary>The last room, to meet there again.</summary>
+    public static string RoomName
+    {
+        get => Settings.GetText("lastRoomName");
+        set => Settings.Set("lastRoomName", value);
+    }
+
+    bool IsOpen => menu.Annex?.Button == "OnlineButton";
+
+    public override void Started()
+    {
+        if (Username == "")
+            Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
+        if (Connection.Trouble == "")
+            return;
+        // The player is back sooner than expected, and should know why.
+        menu.Enter(MainMenu.Annexes.First(annex => annex.Button == "OnlineButton"));
+        Fail(Connection.Trouble);
+        Connection.Trouble = "";
+    }
+
+    public override void Frame()
+    {
+        if (!IsOpen)
+        {
+            GoMenu();
+            return;
+        }
+        if (Client is null && Panel != Lobby.Error)
+            GoStart();
+        // Whatever the player changes on other pages, the room learns.
+        if (Client?.Stage != Stage.Room)
+            return;
+        Publish(RoomRules.Mine(Mode.Online.Own!), ref sentLooks, Client.SetOwn);
+        if (IsMaster)
+            Publish(RoomRules.Mine(), ref sentRules, Client.SetRoom);
+    }
+
+    static void Publish(Table now, ref Table sent, Action<Table> set)
+    {
+        var before = sent;
+        if (now.Count == before.Count && now.All(one => one.Value.Equals(before.GetValueOrDefault(one.Key))))
+            return;
+        sent = now;
+        set(now);
+    }
+
+    void GoStart()
+    {
+        Panel = Lobby.Loading;
+        var client = Connection.Open();
+        client.Rename(Username);
+        client.Heard += Hear;
+    }
+
+    /// <summary>Another address was entered.</summary>
+    public void Reconnect()
+    {
+        Connection.Close();
+        Panel = Lobby.Loading;
+    }
+
+    void GoMenu()
+    {
+        // A race that is about to load goes on without the menu.
+        if (Client is null || Client.IsHeld)
+            return;
+        Connection.Close();
+        Panel = Lobby.Loading;
+    }
+
+    public void GoMain() => Panel = Client is null ? Lobby.Loading : Lobby.Title;
+
+    public void GoCreateRoom() => GoWithName(Lobby.CreateRoom);
+
+    public void GoFindRoom() => GoWithName(Lobby.FindRoom);
+
+    void GoWithName(Lobby panel)
+    {
+        if (Username.Trim() == "")
+            Fail("Please input your nickname");
+        else
+        {
+            Client?.Rename(Username);
+            Panel = panel;
+        }
+    }
+
+    void Fail(string text) => (ErrorText, Panel) = (text, Lobby.Error);
+
+    public void CreateRoom()
+    {
+        if (RoomName.Trim() == "")
+            return;
+        sentRules = RoomRules.Mine();
+        Client?.Create(RoomName, sentRules);
+        Panel = Lobby.Loading;
+    }
+
+    public void JoinRoom(string name)
+    {
+        sentRules = [];
+        Client?.Join(name);
+        Panel = Lobby.Loading;
+    }
+
+    public void LeaveRoom()
+    {
+        Client?.Leave();
+        Panel = Lobby.Loading;
+    }
+
+    /// <summary>Only the host's button does something, and only once.</summary>
+    public void StartRaceClick()
+    {
+        if (!IsMaster || isStartClicked)
+            return;
+        isStartClicked = true;
+        Client!.Load(Mode.Online.Scene);
+    }
+
+    /// <summary>The own marble goes to the wardrobe. The host can send others out: a first press asks.</summary>
+    public void PlayerClick(int player)
+    {
+        if (player == Client?.Own)
+            menu.MarbleID(Mode.Online.Own!);
+        else if (IsMaster)
+            Marked = Marked == player ? 0 : player;
+    }
+
+    public void KickPlayer(int player)
+    {
+        Client?.SendOut(player);
+        Marked = 0;
+    }
+
+    public void PropertiesClick() => Change(menu.PropertiesClick);
+
+    public void TracksClick() => Change(menu.TracksClick);
+
+    public void ThemeClick() => Change(menu.ThemeClick);
+
+    void Change(Action open)
+    {
+        menu.Lend(Mode.Online);
+        open();
+    }
+
+    void Hear(News news)
+    {
+        if (!this.Exists())
+            return;
+        switch (news.What)
+        {
+            case What.Lobby:
+                Panel = Lobby.Title;
+                break;
+            case What.Entered:
+                (isStartClicked, sentLooks, Marked) = (false, [], 0);
+                RoomName = Client!.RoomName;
+                Panel = Lobby.Room;
+                break;
+            case What.Left:
+                Panel = Lobby.Title;
+                if (news.Text != "")
+                    Fail(news.Text);
+                break;
+            case What.Refused or What.Lost:
+                Fail(news.Text);
+                break;
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Parts;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>The lobby's panels: one is seen at a time.</summary>
+static class LobbyPage
+{
+    const int RoomsOnPage = 8;
+
+    public static Control Build(MainMenu menu)
+    {
+        var launcher = new Launcher(menu);
+        return new Group("MultiplayerUI")
+        {
+            Parts = { launcher },
+            Children =
+            {
+                Title(launcher, menu).On(launcher, Lobby.Title),
+                CreateRoom(launcher).On(launcher, Lobby.CreateRoom),
+                FindRoom(launcher).On(launcher, Lobby.FindRoom),
+                Room(launcher).On(launcher, Lobby.Room),
+                Loading(menu).On(launcher, Lobby.Loading),
+                Error(launcher, menu).On(launcher, Lobby.Error),
+            },
+        };
+    }
+
+    static Group On(this Group group, Launcher launcher, Lobby panel) => group.Follows(it => it.Shown = launcher.Panel == panel);
+
+    static Group Title(Launcher launcher, MainMenu menu) => new("LobbyMainUI")
+    {
+        Children =
+        {
+            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            new Label("", "Up to five friends in one race.\nEach of you steers a marble.") { At = new(0, 940), OnGround = true },
+            new Marble("ShowSkinMyMultiplayer", () => menu.MarbleID(Mode.Online.Own!))
+            {
+                At = new(0, 440), Size = new(560), IsAlive = true,
+                Children = { new Image("", "icon_dress") { At = new(215, -215), Size = new(110) } },
+            }.Follows(it => it.Wear(Mode.Online.Own!)),
+            new Label("", "Your name") { At = new(0, 20), Height = Look.Small, OnGround = true },
+            new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
+            new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
+            new Button("GoCreateRoom", "Open a room", "icon_door") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
+            new Label("", "Friends in the same network find each other.\nElsewhere you all enter the address of one server:") { At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true },
+            new TextField("AddressInput") { At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network", Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) }, Ended = { _ => launcher.Reconnect() } }
+                .Reads(() => Settings.GetText(Connection.AddressKey)),
+        },
+    };
+
+    static Group CreateRoom(Launcher launcher) => new("CreateRoomUI")
+    {
+        Children =
+        {
+            Pieces.Header("Open a room", "GoMain", launcher.GoMain),
+            new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, 640), OnGround = true },
+            new TextField("RoomNameInput") { At = new(0, 400), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
+            new Button("CreateRoom", "OPEN", "icon_door") { At = new(0, 120), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
+                .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
+        },
+    };
+
+    static Group FindRoom(Launcher launcher)
+    {
+        var page = 1;
+        IReadOnlyList<Listed> Rooms() => launcher.Client?.Rooms ?? [];
+        int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
+        var group = new Group("FindRoomUI")
+        {
+            Children =
+            {
+                Pieces.Header("Find a room", "GoMain", launcher.GoMain),
+                new Label("", "Nobody has opened a room yet.") { At = new(0, 300), OnGround = true }.Follows(it => it.Shown = Rooms().Count == 0),
+                new Button("GoCreateRoom", "Open a room", "icon_door") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = Rooms().Count == 0),
+                Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, Last()), Last, turned => page = turned),
+            },
+        };
+        for (var place = 0; place < RoomsOnPage; place++)
+        {
+            var row = place;
+            Listed? Shown() => Rooms().Skip((page - 1) * RoomsOnPage + row).Select(room => (Listed?)room).FirstOrDefault();
+            var button = new Button("RoomListItem") { At = new(0, 900 - row * 210), Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()!.Value.Name) } };
+            button.Children.Add(new Label { At = new(-590, 6), Width = 800, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
+            for (var seat = 0; seat < Protocol.MostPlayers; seat++)
+            {
+                var taken = seat;
+                button.Children.Add(new Image("", "icon_user") { At = new(260 + seat * 72, 6), Size = new(60) }.Follows(it => it.Tint = taken < Shown()?.Players ? Look.Gold : Look.Text.Fade(0.25f)));
+            }
+            group.Children.Add(button.Follows(it => it.Shown = Shown() is not null));
+        }
+        return group;
+    }
+
+    static Group Room(Launcher launcher)
+    {
+        IReadOnlyList<Rooms.Player> Players() => [.. launcher.Client?.Players ?? []];
+        Table Rules() => launcher.Client?.Properties ?? [];
+        var group = new Group("RoomUI")
+        {
+            Children =
+            {
+                Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
+                new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
+                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {Rules().Int("levelsAmount")}"),
+                Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
+                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick),
+                Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
+                new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
+                    .Follows(it => it.Shown = launcher.IsMaster),
+                new Label { At = new(0, -830), Width = 1200, OnGround = true }.Follows(it =>
+                {
+                    it.Shown = !launcher.IsMaster;
+                    it.Text = $"{Players().FirstOrDefault()?.Name} starts the race.";
+                }),
+                new Label { At = new(0, -1060), Height = Look.Small, Width = 1200, OnGround = true }
+                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "Press a player to send one out." : "Press your marble to dress it."),
+            },
+        };
+        for (var place = 0; place < Protocol.MostPlayers; place++)
+            group.Children.Add(Row(launcher, () => Players(), place));
+        return group;
+
+        Button Set(string name, string text, string icon, float x, Action pressed) =>
+            new Button(name, text, icon) { At = new(x, -520), Size = new(416, 150), Pressed = { pressed } }.Follows(it => it.Shown = launcher.IsMaster);
+    }
+
+    /// <summary>A player with the marble, and an empty seat where none has come yet.</summary>
+    static Button Row(Launcher launcher, Func<IReadOnlyList<Rooms.Player>> players, int place)
+    {
+        Rooms.Player? Shown() => players().ElementAtOrDefault(place);
+        return new Button("PlayerItem")
+        {
+            At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()!.Number) },
+            Children =
+            {
+                new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(player) : null)),
+                new Label { At = new(-420, 6), Width = 640, Align = Align.Left }.Follows(it =>
+                {
+                    it.Text = Shown()?.Name ?? "Free seat";
+                    it.Colour = Shown() is null ? Look.Text.Fade(0.4f) : null;
+                }),
+                new Image("", "crown") { At = new(330, 10), Size = new(110) }.Follows(it => it.Shown = place == 0),
+                new Image("", "icon_dress") { At = new(540, 6), Size = new(84), Tint = Look.Text }.Follows(it => it.Shown = Shown()?.Number == launcher.Client?.Own),
+                new Button("KickButton", "Send out") { At = new(460, 6), Size = new(340, 130), TextHeight = Look.Small, Colour = Look.Danger, Pressed = { () => launcher.KickPlayer(Shown()!.Number) } }
+                    .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
+            },
+        }.Follows(it => it.Enabled = Shown() is not null);
+    }
+
+    static Group Loading(MainMenu menu) => new("LoadingUI")
+    {
+        Children =
+        {
+            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            new Image("", "icon_loop") { At = new(0, 120), Size = new(220), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360)),
+            new Label("", "Looking for other players ...") { At = new(0, -120), OnGround = true },
+        },
+    };
+
+    static Group Error(Launcher launcher, MainMenu menu) => new("ErrorUI")
+    {
+        Children =
+        {
+            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            new Panel
+            {
+                At = new(0, 200), Size = new(1200, 460), Children = { new Image("", "icon_warning") { At = new(0, 110), Size = new(140), Tint = Look.Gold }, new Label("errorText") { At = new(0, -80), Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
+            },
+            new Button("GoMain", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoMain } },
+        },
+    };
+}

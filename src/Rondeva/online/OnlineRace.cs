@@ -1,0 +1,271 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Rooms;
+using Rondeva.Tracks;
+
+namespace Rondeva.Online;
+
+/// <summary>
+/// A race of friends. Everyone runs it, and steers one marble; the service gives all that happens one order, so all come to the
+/// same score. What only one may do is asked in every frame, so that whoever becomes the host goes on with it.
+/// </summary>
+public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
+{
+    const string Folder = "NexaroPrefabs/";
+    const double PointShown = 5;
+    const double Patience = 20;
+    const float PlacesASecond = 20;
+
+    readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
+
+    /// <summary>The marbles' owners, by the numbers of the objects.</summary>
+    readonly Dictionary<int, int> owners = [];
+    readonly Dictionary<int, Distant> others = [];
+
+    /// <summary>Objects of the room that the next level takes the place of.</summary>
+    readonly List<int> course = [];
+    readonly List<int> coming = [];
+    int round;
+    int gate;
+    int ownObject;
+    double gateAt;
+    double? startTime;
+    double scoredAt;
+    double asked = double.NegativeInfinity;
+    double placed;
+    bool isCalled;
+    bool isScored;
+    bool isFrozen;
+    bool isOver;
+    Starter? ring;
+
+    /// <summary>By the player's number.</summary>
+    public IReadOnlyDictionary<int, int> Scores => scores;
+
+    protected override int Own => client.Own;
+
+    /// <summary>The leader's points, and how many win.</summary>
+    public override string Quota => $"{scores.Values.DefaultIfEmpty().Max()} / {Setup.Rule}";
+
+    /// <summary>The others don't wait.</summary>
+    public override bool CanStandStill => false;
+
+    public bool IsHere(int player) => client.Find(player) is not null;
+
+    public override void Started()
+    {
+        client.Heard += Hear;
+        client.Placed += Hear;
+        client.GoOn();
+    }
+
+    public override void Removed()
+    {
+        client.Heard -= Hear;
+        client.Placed -= Hear;
+    }
+
+    void Hear(News news)
+    {
+        switch (news.What)
+        {
+            case What.Made when news.Text.StartsWith(Folder, StringComparison.Ordinal):
+                Make(news, news.Text[Folder.Length..]);
+                break;
+            case What.Removed when owners.Remove(news.Object, out var owner):
+                others.Remove(news.Object);
+                Scenes.Find("Marble" + owner)?.Remove();
+                break;
+            case What.Called when news.Object == gate && news.Text == "StartCountdownRPC":
+                isCalled = true;
+                break;
+            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher):
+                Score(finisher);
+                break;
+            // One that was set for an earlier gate doesn't count.
+            case What.RoomProperties when isCalled && news.Given.Double("StartTime") is { } time:
+                startTime ??= time;
+                break;
+            case What.Left or What.Lost:
+                Connection.Trouble = news.Text;
+                LeaveClick();
+                break;
+        }
+    }
+
+    void Hear(int number, byte[] bytes)
+    {
+        if (others.TryGetValue(number, out var other) && Place.Read(bytes, client.Time) is { } place)
+            other.Hear(place);
+    }
+
+    void Make(News news, string what)
+    {
+        if (what.StartsWith("player", StringComparison.Ordinal))
+        {
+            Put(news.Object, news.Player);
+            return;
+        }
+        course.Add(news.Object);
+        if (what.StartsWith("track", StringComparison.Ordinal) && int.TryParse(what[5..], out var track))
+        {
+            // Begun again, as the host has left in the middle of it.
+            if (news.Given.Int("place") == 0)
+                coming.Clear();
+            coming.Add(track);
+        }
+        else if (what == "Finish" && coming.Count > 0)
+            Lay(coming);
+        else if (what == "circleRotation")
+            Begin(news.Object);
+    }
+
+    void Put(int number, int owner)
+    {
+        if (client.Find(owner) is not { } player || owners.ContainsValue(owner))
+            return;
+        owners[number] = owner;
+        var racer = Setup.Field.FirstOrDefault(racer => racer.Number == owner) ?? RoomRules.Racer(player);
+        if (owner == client.Own)
+        {
+            ownObject = number;
+            Enter(racer, StartOf(owner));
+            return;
+        }
+        var marble = Distant.New(racer, StartOf(owner), Setup.HasTrails, () => client.Time);
+        Scene.World.Children.Add(marble);
+        others[number] = marble.Get<Distant>()!;
+    }
+
+    /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
+    void Begin(int number)
+    {
+        (gate, gateAt, startTime, isCalled, isScored, isFrozen, asked) = (number, Clock.RealNow, null, false, false, false, double.NegativeInfinity);
+        round++;
+        ForgetFinishers();
+        if (ring.Exists())
+            ring.Node.Remove();
+        ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown);
+        if (Runner(client.Own) is { } own)
+        {
+            own.Place = 0;
+            own.Return(0);
+            own.Node.At = StartOf(client.Own);
+        }
+        else if (ownObject == 0)
+            client.Make($"{Folder}player{Setup.Field.FirstOrDefault(racer => racer.Number == client.Own)?.Skin ?? Looks.Plain}", true, []);
+        Scene.Find<CameraCommand>()!.Begin();
+        Controls.Begin();
+    }
+
+    /// <summary>All deal the same places, as the room's name and the round say. A number that differs from run to run couldn't.</summary>
+    Vector2 StartOf(int player)
+    {
+        var seed = client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter));
+        List<Vector2> places = [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
+        new Random(seed & int.MaxValue).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(places));
+        return places[client.Players.Count(other => other.Number < player) % places.Count];
+    }
+
+    public override void Touched(MarbleScript marble, Node other)
+    {
+        // The first to tell it gets the point, not the first to be here.
+        if (other.Name != "finish(Clone)")
+            base.Touched(marble, other);
+        else if (marble.Place == 0)
+        {
+            marble.Place = 1;
+            client.Call(ownObject, scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
+        }
+    }
+
+    void Score(int player)
+    {
+        if (!isCalled || isScored || !scores.ContainsKey(player))
+            return;
+        (isScored, scoredAt) = (true, Clock.RealNow);
+        scores[player]++;
+        foreach (var (place, (other, score)) in scores.Index())
+            Log.Write($"Player{place} Skin : player{Setup.Field.First(racer => racer.Number == other).Skin} Score is : {score}");
+        var isOwn = player == client.Own;
+        var racer = Setup.Field.First(racer => racer.Number == player);
+        var name = client.Find(player)?.Name ?? racer.Name;
+        isOver = scores[player] >= Setup.Rule;
+        if (isOver)
+            Show(new(isOwn ? "Congratulations! You won!" : "The winner is", Menu) { Winner = racer, WinnerName = name, IsMerry = true });
+        else
+            Show(new(isOwn ? "A point for you!" : "A point for") { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}" });
+    }
+
+    public override void Step()
+    {
+        // Machines stand still until the gate opens, so that they run alike for all.
+        if (!isFrozen && startTime is null && Scene.Find("Level") is not null)
+        {
+            isFrozen = true;
+            Freeze(true);
+        }
+    }
+
+    void Freeze(bool isOn)
+    {
+        foreach (var machine in Scene.FindAll<ObstacleAnimation>())
+            machine.Enabled = !isOn;
+    }
+
+    public override void GateOpened() => Freeze(false);
+
+    public override void Frame()
+    {
+        if (ring.Exists() && startTime is { } time)
+            ring.Remaining = (float)(time - client.Time);
+        if (client.IsMaster && !isOver)
+            Lead();
+        if (Clock.RealNow - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)
+            return;
+        placed = Clock.RealNow;
+        client.Place(ownObject, new Place(client.Time, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write());
+    }
+
+    /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
+    void Lead()
+    {
+        if (Clock.RealNow - asked < 2)
+            return;
+        if (gate == 0 || isScored && Clock.RealNow - scoredAt > PointShown)
+            LoadLevel();
+        else if (!isCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - gateAt > Patience))
+            client.Call(gate, "StartCountdownRPC");
+        else if (isCalled && startTime is null)
+            client.SetRoom(new() { ["StartTime"] = client.Time + Chance.Float(Math.Max(0, Setup.StartingTime - 0.5f), Setup.StartingTime + 0.5f) });
+        else
+            return;
+        asked = Clock.RealNow;
+    }
+
+    void LoadLevel()
+    {
+        foreach (var part in course)
+            client.Remove(part);
+        course.Clear();
+        var tracks = Setup.Levels[round % Setup.Levels.Count];
+        for (var place = 0; place < tracks.Length; place++)
+            client.Make($"{Folder}track{tracks[place]}", false, new() { ["place"] = place });
+        client.Make(Folder + "Finish", false, []);
+        client.Make(Folder + "circleRotation", false, []);
+    }
+
+    /// <summary>Puts the own marble back to a start place; the others race on.</summary>
+    public override void RestartClick()
+    {
+        if (Runner(client.Own) is { Place: 0 } own)
+            own.Node.At = StartOf(client.Own);
+    }
+
+    public override void LeaveClick()
+    {
+        Connection.Close();
+        Scenes.LoadFirst();
+    }
+}

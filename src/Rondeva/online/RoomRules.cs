@@ -1,0 +1,87 @@
+using Rondeva.Engine;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>What a room's host has set, as it is sent, and the race that follows from it.</summary>
+static class RoomRules
+{
+    static readonly string[] parts = ["BG", "Obs"];
+
+    /// <summary>From the player's own settings for online races.</summary>
+    public static Table Mine()
+    {
+        var (mode, theme) = (Mode.Online, Player.currenttheme.Value);
+        var table = new Table
+        {
+            ["battlePoints"] = mode.Rule.Value,
+            ["countdownTime"] = mode.StartingTime.Value,
+            ["levelsAmount"] = mode.Playlist!.Amount.Value,
+            ["levelsTracks"] = 1,
+        };
+        for (var level = 1; level <= Playlist.Levels; level++)
+            for (var segment = 1; segment <= Playlist.Segments; segment++)
+                table[$"level{level}_{segment}"] = mode.Playlist[level, segment];
+        table["roomColorTheme"] = theme;
+        table["isEyes"] = Player.isEyes.Value;
+        table["isTrail"] = Player.isTrail.Value;
+        table["isCountdown"] = Player.isCountdown.Value;
+        foreach (var part in parts)
+            foreach (var channel in Theme.Channels)
+                table[$"room{part}color{channel}"] = theme >= Theme.FirstCustom ? Settings.GetFloat(Theme.Key(theme - Theme.FirstCustom + 1, part, channel)) : 0.0;
+        return table;
+    }
+
+    /// <summary>A value that is missing, or of another kind, counts as the usual one: one player's game must not stop the others.</summary>
+    public static Setup Read(RoomClient client)
+    {
+        var rules = client.Properties;
+        var hasEyes = rules.Int("isEyes") != 1;
+        return new(Mode.Online)
+        {
+            Field = [.. from player in client.Players where player.Properties.Int("skinNumber") is not null select Racer(player, hasEyes)],
+            Rule = Math.Clamp(rules.Int("battlePoints") ?? 5, 1, 10),
+            Levels = Levels(rules),
+            Theme = ThemeOf(rules),
+            StartingTime = Math.Clamp(rules.Int("countdownTime") ?? 6, 1, 12) * 0.5f,
+            HasTrails = rules.Int("isTrail") != 1,
+            HasCountdown = rules.Int("isCountdown") != 1,
+        };
+    }
+
+    /// <summary>The player's marble, as its owner wants it to be seen.</summary>
+    public static Racer Racer(Rooms.Player player, bool hasEyes = true)
+    {
+        var skin = Looks.Find(player.Properties.Int("skinNumber") ?? 0)?.Number ?? Looks.Plain;
+        return new(player.Number, skin, hasEyes ? player.Properties.Int("eyeNumber") ?? Looks.NoEyes : Looks.NoEyes,
+            TrailText.Read(player.Properties.Text("trailColor") ?? "") ?? Looks.TrailOf(skin));
+    }
+
+    public static Table Mine(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
+
+    /// <summary>Tracks that a player has built don't travel. A level of nothing else is left out.</summary>
+    static int[][] Levels(Table rules)
+    {
+        int[][] levels =
+        [
+            .. from level in Enumerable.Range(1, Math.Clamp(rules.Int("levelsAmount") ?? 1, 1, Playlist.Levels))
+               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => rules.Int($"level{level}_{segment}") ?? 0).Where(track => track is > 0 and <= Tracks.TrackLibrary.Count).ToArray()
+               where tracks.Length > 0
+               select tracks,
+        ];
+        return levels.Length > 0 ? levels : [[1]];
+    }
+
+    static Theme ThemeOf(Table rules)
+    {
+        var number = rules.Int("roomColorTheme") ?? 1;
+        if (number < Theme.FirstCustom)
+            return Theme.Of(number);
+        Colour Mixed(string part)
+        {
+            float Channel(string channel) => Math.Clamp(rules.Float($"room{part}color{channel}") ?? 0, 0, 1);
+            return Colour.Of(Channel("Red"), Channel("Green"), Channel("Blue"));
+        }
+        return new(Mixed("BG"), Mixed("Obs")) { IsOwn = true };
+    }
+}

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Globalization;
+using Rondeva.Engine;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>The game once more, without a window: it only holds the rooms in which players meet.</summary>
+public static class Service
+{
+    const string Word = "--rooms";
+
+    /// <summary>Seconds that a service started by a game waits for somebody to come.</summary>
+    const double Patience = 60;
+
+    /// <summary>Starts one on this machine. It goes on when this game ends.</summary>
+    internal static void Start(int port)
+    {
+        var game = Path.Combine(AppContext.BaseDirectory, "Rondeva");
+        string[] words = File.Exists(game + ".dll") ? [Environment.ProcessPath is { } host && Path.GetFileNameWithoutExtension(host) == "dotnet" ? host : "dotnet", game + ".dll"] : [game];
+        words = [.. words, Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
+        // A process dies with its starter's terminal, unless it has a session of its own.
+        if (OperatingSystem.IsLinux())
+            words = ["setsid", .. words];
+        try
+        {
+            using var service = Process.Start(new ProcessStartInfo(words[0], words[1..]) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true, CreateNoWindow = true });
+        }
+        catch (System.ComponentModel.Win32Exception fault)
+        {
+            Log.Write($"No rooms could be opened on this device: {fault.Message}");
+        }
+    }
+
+    /// <summary>None for a command line that asks for a game.</summary>
+    public static int? Run(string[] arguments)
+    {
+        if (arguments is not [Word, .. var rest])
+            return null;
+        var port = rest.Length > 0 && int.TryParse(rest[0], out var named) ? named : Protocol.Port;
+        var isBrief = rest.Contains("brief");
+        if (!isBrief)
+            Console.WriteLine($"Rooms are open on port {port} (UDP).");
+        if (RoomServer.Run(port, isBrief ? Patience : double.PositiveInfinity))
+            return 0;
+        if (!isBrief)
+            Console.Error.WriteLine($"Port {port} is taken.");
+        return 1;
+    }
+}
