@@ -41,10 +41,8 @@ public static class FirstRun
     static void TransferSkins()
     {
         foreach (var skin in Looks.All)
-            if (Settings.GetInt(ClassicKey(skin)) == 1)
+            if (Settings.GetInt(skin.ClassicKey) == 1)
                 Settings.Set(skin.BoughtKey, 1);
         Settings.Set("transfernew", 1);
     }
-
-    static string ClassicKey(Skin skin) => skin.Family == Family.Color ? $"Skin{skin.Number - 400}Bought" : $"Skin{skin.Family}{skin.Number}Bought";
 }

@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva;
 
 /// <summary>What one marble of a line-up wears. Kept under the keys that are named after its place.</summary>
-public sealed class Slot(string word, int team, int number, int flat, bool isOwn)
+public class Slot(string word, int team, int number, int flat, bool isOwn)
 {
     /// <summary>1 for line-ups without teams.</summary>
     public int Team => Math.Max(1, team);
@@ -19,25 +19,34 @@ public sealed class Slot(string word, int team, int number, int flat, bool isOwn
     public bool IsOwn => isOwn;
 
     /// <summary>0 while nothing was ever chosen.</summary>
-    public int Skin
+    public virtual int Skin
     {
         get => Settings.GetInt(Key("marble"));
         set => Settings.Set(Key("marble"), value);
     }
 
     /// <summary>100 is none.</summary>
-    public int Eyes
+    public virtual int Eyes
     {
         get => Settings.GetInt(Key("eyes"));
         set => Settings.Set(Key("eyes"), value);
     }
 
     /// <summary>What can't be read, or was never chosen, is the trail that belongs to the skin.</summary>
-    public Colour Trail
+    public virtual Colour Trail
     {
         get => TrailText.Read(Settings.GetText(Key("trail"))) ?? Looks.TrailOf(Skin);
         set => Settings.Set(Key("trail"), TrailText.Write(value));
     }
+
+    /// <summary>What it can wear, besides pictures of the player's own.</summary>
+    public virtual IReadOnlyList<Family> Families => Enum.GetValues<Family>();
+
+    /// <summary>Only its skin can be chosen: it has no eyes, and the trail that belongs to the skin.</summary>
+    public virtual bool IsPlain => false;
+
+    /// <summary>1 is kept there once the player has bought that skin for it.</summary>
+    public virtual string BoughtKey(Skin skin) => skin.BoughtKey;
 
     /// <summary>As it goes into a game now.</summary>
     public Racer Racer => new(flat, Looks.Valid(Skin), Player.isEyes == 2 ? Eyes : Looks.NoEyes, Trail, Team);
@@ -64,7 +73,7 @@ public sealed class LineUp
     public LineUp(string word, int size) =>
         slots = [.. Enumerable.Range(1, size).Select(number => new Slot(word, 0, number, number, number == 1))];
 
-    LineUp(IEnumerable<Slot> slots) => this.slots = [.. slots];
+    public LineUp(IEnumerable<Slot> slots) => this.slots = [.. slots];
 
     public static LineUp OfTeams(string word, int[] sizes)
     {

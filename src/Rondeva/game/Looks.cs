@@ -84,4 +84,7 @@ public sealed record Skin(int Number, Family Family, string Name, Colour Trail)
 {
     /// <summary>1 once the player owns it.</summary>
     public string BoughtKey { get; } = $"skin{Family.ToString().ToLowerInvariant()}{Number}bought";
+
+    /// <summary>1 once the player owns it in the classic game.</summary>
+    public string ClassicKey { get; } = Family == Family.Color ? $"Skin{Number - 400}Bought" : $"Skin{Family}{Number}Bought";
 }

@@ -12,7 +12,7 @@ public enum Entrants
 }
 
 /// <summary>A way to play, with everything that the player can set for it.</summary>
-public sealed class Mode
+public class Mode
 {
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
@@ -110,7 +110,9 @@ public sealed class Mode
     public string RuleName { get; init; } = "DURATION";
 
     /// <summary>The rule as the player reads it: lengths count quarters of a minute.</summary>
-    public int ShownRule => IsTimed ? Rule * 15 : Rule;
+    public int ShownRule => IsTimed ? RuleInGame * 15 : RuleInGame;
+
+    public virtual int RuleInGame => Rule;
 
     /// <summary>2: the teams change sides after half of the time.</summary>
     public Option? TwoTimes { get; init; }
@@ -126,8 +128,27 @@ public sealed class Mode
     /// <summary>None for the modes that play on a pitch.</summary>
     public Playlist? Playlist { get; init; }
 
+    /// <summary>The numbers of the tracks that each level is made of.</summary>
+    public virtual IReadOnlyList<int[]> Levels => Playlist?.Tracks ?? [];
+
+    /// <summary>After the last level comes the first one again.</summary>
+    public virtual bool Loops => Loop == 1;
+
+    /// <summary>How many of the line-up, or of each team, take part.</summary>
+    public virtual int Fielded => Marbles;
+
+    /// <summary>The marbles that take part. A mode that draws its entrants has none.</summary>
+    public virtual IEnumerable<Racer> Field
+    {
+        get
+        {
+            var (marbles, teams) = (Fielded, TeamCount?.Value ?? int.MaxValue);
+            return from slot in LineUp?.Slots ?? [] where slot.Number <= marbles && slot.Team <= teams select slot.Racer;
+        }
+    }
+
     /// <summary>The clock ends the game, not a finish line.</summary>
-    public bool IsTimed => Playlist is null;
+    public virtual bool IsTimed => Playlist is null;
 
     /// <summary>Marbles wait in a gate. Teams on a pitch stand in their own halves.</summary>
     public bool HasGate => Entrants is Entrants.Marbles or Entrants.Teams;

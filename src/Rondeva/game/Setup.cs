@@ -36,23 +36,19 @@ public sealed record Setup(Mode Mode)
     public bool HasCountdown { get; init; } = true;
 
     /// <summary>As the player has set the mode up.</summary>
-    public static Setup Of(Mode mode)
+    public static Setup Of(Mode mode) => new(mode)
     {
-        var (marbles, teams) = (mode.Marbles.Value, mode.TeamCount?.Value ?? int.MaxValue);
-        return new(mode)
-        {
-            Field = [.. from slot in mode.LineUp?.Slots ?? [] where slot.Number <= marbles && slot.Team <= teams select slot.Racer],
-            Marbles = marbles,
-            Teams = mode.TeamCount?.Value ?? 1,
-            Rule = mode.Rule,
-            Levels = mode.Playlist?.Tracks ?? [],
-            Loops = mode.Loop == 1,
-            HasCheckpoints = mode.Checkpoint == 1,
-            Theme = Theme.Current,
-            IsWatched = mode.Spectator == 1,
-            StartingTime = mode.StartingTime * 0.5f,
-            HasTrails = Player.isTrail == 2,
-            HasCountdown = Player.isCountdown == 2,
-        };
-    }
+        Field = [.. mode.Field],
+        Marbles = mode.Fielded,
+        Teams = mode.TeamCount?.Value ?? 1,
+        Rule = mode.RuleInGame,
+        Levels = mode.Levels,
+        Loops = mode.Loops,
+        HasCheckpoints = mode.Checkpoint == 1,
+        Theme = Theme.Current,
+        IsWatched = mode.Spectator == 1,
+        StartingTime = mode.StartingTime * 0.5f,
+        HasTrails = Player.isTrail == 2,
+        HasCountdown = Player.isCountdown == 2,
+    };
 }

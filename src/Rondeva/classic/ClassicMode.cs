@@ -1,0 +1,86 @@
+namespace Rondeva.Classic;
+
+public enum Kind
+{
+    Levels,
+    Elimination,
+    Battle,
+    Teams,
+    Beat,
+    Multiply,
+    Tournament,
+    Zombie,
+    League,
+    Duels,
+}
+
+/// <summary>A number that the player picks from a few. Its title stands above them.</summary>
+public sealed record Choice(string Title, Option Option, int[] Values, string Unit = "");
+
+/// <summary>Something that is on or off.</summary>
+public sealed record Toggle(string Title, Option Option, int On = 1);
+
+/// <summary>A way to race in the classic game.</summary>
+public sealed class ClassicMode(Edition edition, Kind kind, string name, string scene) : Mode(100 + (int)kind, name, edition.Scene + scene)
+{
+    public Edition Edition => edition;
+
+    public Kind Kind => kind;
+
+    public string Picture => "mode_" + kind.ToString().ToLowerInvariant();
+
+    /// <summary>Everything that is set before the race, in the order of the page.</summary>
+    public IReadOnlyList<Choice> Choices { get; init; } = [];
+
+    public IReadOnlyList<Toggle> Toggles { get; init; } = [];
+
+    /// <summary>Zombies let go in each race.</summary>
+    public Option? Zombies { get; init; }
+
+    /// <summary>2: whoever was infected starts the next race as a zombie.</summary>
+    public Option? MoreZombies { get; init; }
+
+    /// <summary>1 each: the special targets "Add", "3x" and "FreeRelease" are in play.</summary>
+    public IReadOnlyList<Option> Specials { get; init; } = [];
+
+    /// <summary>Counts the games won, in both editions together. None for the levels, which have medals.</summary>
+    public string? WinsKey { get; init; }
+
+    /// <summary>Where the best scores are kept.</summary>
+    public required string Board { get; init; }
+
+    /// <summary>Races run on tracks of the pool; two modes have an arena of their own.</summary>
+    public bool HasTracks => kind is not (Kind.Beat or Kind.Multiply);
+
+    /// <summary>A level has its own track. Any other race gets one after another from the pool, in an order of its own.</summary>
+    public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Draw() : [];
+
+    public override bool Loops => true;
+
+    public override bool IsTimed => kind == Kind.Beat;
+
+    /// <summary>Lengths are chosen in seconds, and count quarters of a minute in the game.</summary>
+    public override int RuleInGame => IsTimed ? Rule / 15 : Rule;
+
+    public override int Fielded => kind switch { Kind.Levels => 15, Kind.Duels => Marbles + 1, Kind.Tournament => Marbles * 4, _ => Marbles };
+
+    /// <summary>In a level the opponents are drawn anew each time, and all look different.</summary>
+    public override IEnumerable<Racer> Field => kind == Kind.Levels ? DrawField() : base.Field;
+
+    IEnumerable<Racer> DrawField()
+    {
+        var own = edition.Own.Racer;
+        int[] skins = [.. from skin in Looks.All where skin.Family == edition.Families[0] && skin.Number != own.Skin select skin.Number];
+        Engine.Chance.Shuffle(skins);
+        return skins.Take(Fielded - 1).Select((skin, place) => new Racer(place + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
+    }
+
+    /// <summary>Counts a won game, and keeps it as a best score.</summary>
+    public void CountWin()
+    {
+        if (WinsKey is not { } key)
+            return;
+        Engine.Settings.Set(key, Engine.Settings.GetInt(key) + 1);
+        Engine.Leaderboard.Report(Board, Engine.Settings.GetInt(key));
+    }
+}

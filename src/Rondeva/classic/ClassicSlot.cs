@@ -1,0 +1,33 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Classic;
+
+/// <summary>A marble of a classic roster: all that is kept of it is the number of its skin.</summary>
+public sealed class ClassicSlot(Edition edition, string key, int team, int number, int flat, bool isOwn) : Slot(key, team, number, flat, isOwn)
+{
+    readonly string key = key;
+
+    public override int Skin
+    {
+        get => edition.Read(key, IsOwn);
+        set => edition.Write(key, value);
+    }
+
+    public override int Eyes
+    {
+        get => Looks.NoEyes;
+        set { }
+    }
+
+    public override Colour Trail
+    {
+        get => Looks.TrailOf(Skin);
+        set { }
+    }
+
+    public override IReadOnlyList<Family> Families => edition.Families;
+
+    public override bool IsPlain => true;
+
+    public override string BoughtKey(Skin skin) => skin.ClassicKey;
+}

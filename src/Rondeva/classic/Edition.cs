@@ -1,0 +1,76 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Classic;
+
+/// <summary>The classic game comes twice: with plain colours, and with countries and states.</summary>
+public sealed class Edition
+{
+    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3 };
+    public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State]) { First = 1, ZombiePrice = 5 };
+
+    public static readonly Edition[] All = [Colors, Countryballs];
+
+    readonly string ownKey;
+    readonly int count;
+
+    Edition(string name, string scene, string word, string ownKey, Family[] families)
+    {
+        (Name, Scene, Word, this.ownKey, Families) = (name, scene, word, ownKey, families);
+        count = Looks.All.Count(skin => families.Contains(skin.Family));
+        Own = new(this, ownKey, 1, 1, 1, true);
+        Modes = ClassicModes.Of(this);
+    }
+
+    public string Name { get; }
+
+    /// <summary>The names of its scenes begin with it.</summary>
+    public string Scene { get; }
+
+    /// <summary>Stands in the keys of its own settings.</summary>
+    public string Word { get; }
+
+    public Family[] Families { get; }
+
+    /// <summary>The skin that is stored as 1.</summary>
+    public int First { get; private init; }
+
+    /// <summary>Emeralds for a zombie's skin, which is then owned in both editions.</summary>
+    public int ZombiePrice { get; private init; }
+
+    /// <summary>The player's own marble.</summary>
+    public ClassicSlot Own { get; }
+
+    /// <summary>The forty levels first, then everything else.</summary>
+    public IReadOnlyList<ClassicMode> Modes { get; }
+
+    public ClassicMode this[Kind kind] => Modes.First(mode => mode.Kind == kind);
+
+    /// <summary>Some rosters serve both editions, and one of them has fewer skins: its first ones stand in for those.</summary>
+    public int SkinOf(int stored) => First + Math.Max(0, stored - 1) % count;
+
+    internal int Stored(int skin) => skin - First + 1;
+
+    /// <summary>An opponent that nobody has missed yet wears the first skin; the player's team wears what the player does.</summary>
+    internal int Read(string key, bool isOwn) => SkinOf(Settings.GetInt(key) is var stored && stored == 0 && isOwn ? Settings.GetInt(ownKey) : stored);
+
+    internal void Write(string key, int skin)
+    {
+        Settings.Set(key, Stored(skin));
+        if (key == ownKey)
+            Settings.Set("colororcountry", Array.IndexOf(All, this));
+    }
+
+    /// <summary>Countries, states or both: the skins that opponents are drawn from. Colours have no such choice.</summary>
+    public IEnumerable<Family> Drawn => Families.Length == 1 ? Families : CountryState.Value switch { 1 => [Family.State], 2 => Families, _ => [Family.Country] };
+
+    public static readonly Option CountryState = new("countrystate", 0, 0, 2);
+
+    /// <summary>Gives every opponent another skin. Some may be equal, and some like the player.</summary>
+    public void Shuffle(LineUp lineUp)
+    {
+        int[] skins = [.. from skin in Looks.All where Drawn.Contains(skin.Family) select skin.Number];
+        foreach (var slot in lineUp.Slots)
+            if (!slot.IsOwn)
+                slot.Skin = Chance.Pick(skins);
+    }
+}

@@ -1,0 +1,50 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Classic;
+
+/// <summary>What was won in the forty levels, in either edition.</summary>
+public static class Medals
+{
+    /// <summary>A full ring of gold needs no more.</summary>
+    public const int Ring = 35;
+
+    /// <summary>Emeralds that each medal is worth.</summary>
+    static readonly float[] worth = [0, 0.25f, 0.5f, 1];
+
+    /// <summary>None, bronze, silver, gold, as they look.</summary>
+    static readonly int[] skins = [0, 498, 461, 452];
+
+    /// <summary>0 none, 1 third place, 2 second, 3 first.</summary>
+    public static int Of(int level) => Math.Clamp(Settings.GetInt(Key(level)), 0, 3);
+
+    /// <summary>The marble that stands for a medal.</summary>
+    public static int Skin(int medal) => skins[medal];
+
+    public static int Gold => Enumerable.Range(1, TrackPool.Count).Count(level => Of(level) == 3);
+
+    /// <summary>The first level without a gold medal.</summary>
+    public static int Next => Enumerable.Range(1, TrackPool.Count).FirstOrDefault(level => Of(level) < 3, 1);
+
+    /// <summary>Keeps the medal for one of the first three places, and tells how much more it is worth than the one that was there.</summary>
+    public static float Award(int level, int place)
+    {
+        var (old, won) = (Of(level), Math.Max(0, 4 - place));
+        if (won > old)
+        {
+            Settings.Set(Key(level), won);
+            Settings.Set("goldmedals", Gold);
+        }
+        Leaderboard.Report("finishedlevels", Gold);
+        return Math.Max(0, worth[won] - worth[old]);
+    }
+
+    /// <summary>Gives all gold back.</summary>
+    public static void Melt()
+    {
+        foreach (var level in Enumerable.Range(1, TrackPool.Count).Where(level => Of(level) == 3))
+            Settings.Set(Key(level), 0);
+        Settings.Set("goldmedals", 0);
+    }
+
+    static string Key(int level) => $"level{level}completed";
+}

@@ -1,0 +1,25 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Classic;
+
+/// <summary>The colours that the four players of Multiply or Release turn their tiles into. The player's own is the first.</summary>
+public static class Tiles
+{
+    public const int Count = 4;
+
+    static readonly Colour[] start = [Look.Emerald, Look.Danger, Look.Calm, Look.Gold];
+
+    public static Colour Of(int tile) =>
+        Array.Exists(Theme.Channels, channel => Settings.Has(Key(tile, channel))) ? Colour.Of(Channel(tile, "Red"), Channel(tile, "Green"), Channel(tile, "Blue")) : start[tile - 1];
+
+    static float Channel(int tile, string channel) => Math.Clamp(Settings.GetFloat(Key(tile, channel)), 0, 1);
+
+    public static void Mix(int tile, Colour colour)
+    {
+        Settings.Set(Key(tile, "Red"), colour.R / 255f);
+        Settings.Set(Key(tile, "Green"), colour.G / 255f);
+        Settings.Set(Key(tile, "Blue"), colour.B / 255f);
+    }
+
+    static string Key(int tile, string channel) => $"tile{tile}color{channel}";
+}

@@ -1,0 +1,49 @@
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Classic;
+
+/// <summary>The tracks that classic races are drawn from: those of the forty levels that the player hasn't taken out, and own ones that were put in.</summary>
+public static class TrackPool
+{
+    public const int Count = TrackLibrary.Classics;
+
+    const int Out = 1, In = 2;
+
+    public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
+
+    /// <summary>By the track's number in the game. A level's track that was never touched is in the pool.</summary>
+    public static bool Has(int track) => TrackLibrary.IsClassic(track) ? Settings.GetInt(Key(track)) != Out : Settings.GetInt(Key(track)) == In;
+
+    public static void Flip(int track) => Settings.Set(Key(track), Has(track) ? Out : In);
+
+    /// <summary>Puts all tracks of the levels in, or takes them out.</summary>
+    public static void SetAll(bool isIn)
+    {
+        foreach (var track in Official)
+            Settings.Set(Key(track), isIn ? In : Out);
+    }
+
+    /// <summary>Forgets what was picked.</summary>
+    public static void Reset()
+    {
+        foreach (var track in Official)
+            Settings.Set(Key(track), 0);
+    }
+
+    public static bool IsEmpty => !Picked.Any();
+
+    public static IEnumerable<int> Official => Enumerable.Range(TrackLibrary.FirstClassic, Count);
+
+    public static IEnumerable<int> Picked => Official.Concat(Enumerable.Range(Playlist.FirstCustom, Playlist.Customs)).Where(Has);
+
+    /// <summary>Every picked track once, in an order of its own; all of them where none was picked.</summary>
+    public static IReadOnlyList<int[]> Draw()
+    {
+        int[] tracks = [.. IsEmpty ? Official : Picked];
+        Chance.Shuffle(tracks);
+        return [.. tracks.Select(track => new[] { track })];
+    }
+
+    static string Key(int track) => TrackLibrary.IsClassic(track) ? $"istrack{track - TrackLibrary.FirstClassic + 1}" : $"isMyTrack{track - Playlist.FirstCustom + 1}";
+}
