@@ -19,7 +19,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     readonly Stopwatch looking = Stopwatch.StartNew();
     readonly Dictionary<int, Answer> answers = [];
-    IPEndPoint[]? given;
+
+    /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
+    readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
     int? current;
     double asked = double.NegativeInfinity;
     double decideAt = Patience;
@@ -32,6 +34,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     /// <summary>A service to go to, where that is another one than before.</summary>
     public IPEndPoint? Look()
     {
+        if (!given.IsCompleted)
+            return null;
         var now = looking.Elapsed.TotalSeconds;
         if (now - asked > (current is null ? 0.1 : AskAgain))
         {
@@ -68,13 +72,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     }
 
     /// <summary>The port for a service on this machine, where one may be started.</summary>
-    int? Own()
-    {
-        var given = Given();
-        return address == "" ? Protocol.Port : given is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
-    }
+    int? Own() => address == "" ? Protocol.Port : given.Result is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
 
-    IPEndPoint? Given()
+    static IPEndPoint? Read(string address)
     {
         if (address == "")
             return null;
@@ -84,7 +84,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         {
             return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(at, port)).FirstOrDefault();
         }
-        catch (SocketException)
+        catch (Exception fault) when (fault is SocketException or ArgumentException)
         {
             return null;
         }
@@ -93,7 +93,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     IEnumerable<IPEndPoint> Places()
     {
         if (address != "")
-            return given ??= Given() is { } at ? [at] : [];
+            return given.Result is { } at ? [at] : [];
         return
         [
             Local(Protocol.Port),

@@ -65,6 +65,9 @@ public static class Protocol
     internal const int Question = 0x526f4d3f;
 
     internal const int LongestPlace = 32;
+
+    /// <summary>In bytes, of what a player may ask.</summary>
+    internal const int LongestMessage = 16_000;
     internal const int MostObjects = 64;
     internal const int MostArguments = 8;
 }

@@ -76,11 +76,17 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly SortedDictionary<int, Player> players = [];
     readonly Finder finder;
     LiteNetPeer? peer;
+
+    /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
+    LiteNetPeer? next;
     string name = "";
     double askedTime = double.NegativeInfinity;
     double bestTrip = double.PositiveInfinity;
     double ahead;
     double shownTime;
+
+    /// <summary>For the way into a room: the answer comes from the service that was asked.</summary>
+    bool isWaiting;
 
     public RoomClient(string address, Action<int> startService)
     {
@@ -129,8 +135,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        if (Stage is Stage.Connecting or Stage.Lobby && finder.Look() is { } found)
-            Connect(found);
+        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found)
+            next = network.Connect(found, Protocol.Key);
         if (Stage == Stage.Connecting && finder.HasGivenUp)
             Lose("No game could be reached. Is this device in a network?");
         if (peer is not null && Now - askedTime > (bestTrip < 1 ? 2 : 0.2))
@@ -141,18 +147,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         }
     }
 
-    void Connect(IPEndPoint found)
-    {
-        var before = peer;
-        peer = network.Connect(found, Protocol.Key);
-        if (before is not null && before != peer)
-            network.DisconnectPeer(before);
-        bestTrip = double.PositiveInfinity;
-    }
-
     void Lose(string reason)
     {
-        Stage = Stage.Offline;
+        (Stage, isWaiting) = (Stage.Offline, false);
         peer = null;
         Report(new(What.Lost) { Text = reason });
     }
@@ -198,12 +195,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Begin(Ask.Create).Put(room, Protocol.LongestName);
         properties.Write(writer);
         Send();
+        isWaiting = true;
     }
 
     public void Join(string room)
     {
         Begin(Ask.Join).Put(room, Protocol.LongestName);
         Send();
+        isWaiting = true;
     }
 
     public void Leave()
@@ -290,8 +289,16 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected)
     {
-        if (connected != peer)
+        if (connected != next || isWaiting || Stage == Stage.Room)
+        {
+            // The player has gone into a room meanwhile.
+            network.DisconnectPeer(connected);
             return;
+        }
+        var before = peer;
+        (peer, bestTrip) = (connected, double.PositiveInfinity);
+        if (before is not null && before != peer)
+            network.DisconnectPeer(before);
         (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
         Rename(name);
         var isNew = Stage == Stage.Connecting;
@@ -302,16 +309,17 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
     {
-        // One that was left for another service, or that answered a call too late.
-        if (gone != peer)
-            return;
-        peer = null;
-        held.Clear();
-        IsHeld = false;
-        if (Stage == Stage.Connecting && !finder.HasGivenUp)
+        if (gone == peer)
+        {
+            held.Clear();
+            IsHeld = false;
+            Lose("The connection was lost.");
+        }
+        else if (gone == next)
+        {
+            next = null;
             finder.Again();
-        else
-            Lose(Stage == Stage.Connecting ? "The game could not be reached." : "The connection was lost.");
+        }
     }
 
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
@@ -325,7 +333,20 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Hear(reader);
     }
 
+    /// <summary>What can't be understood is left out; the next message may be fine.</summary>
     void Hear(NetDataReader said)
+    {
+        try
+        {
+            Understand(said);
+        }
+        catch (Exception fault)
+        {
+            Failed?.Invoke(fault);
+        }
+    }
+
+    void Understand(NetDataReader said)
     {
         var what = (Tell)said.GetByte();
         switch (what)
@@ -333,6 +354,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case Tell.Time:
                 var (sent, time) = (said.GetDouble(), said.GetDouble());
                 var trip = Now - sent;
+                // Another service has another clock, which may be far behind.
+                if (double.IsInfinity(bestTrip))
+                    shownTime = double.NegativeInfinity;
                 if (trip <= bestTrip * 1.2)
                     (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Now);
                 break;
@@ -346,6 +370,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 Report(new(What.RoomsListed));
                 break;
             case Tell.Refused:
+                isWaiting = false;
                 Report(new(What.Refused) { Text = said.GetString() });
                 break;
             case Tell.Entered:
@@ -376,7 +401,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             player.Properties.Merge(Table.Read(said));
             players[player.Number] = player;
         }
-        Stage = Stage.Room;
+        (Stage, isWaiting) = (Stage.Room, false);
         Report(new(What.Entered));
     }
 

@@ -21,6 +21,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     /// <summary>Rooms that can still be found by their names.</summary>
     readonly Dictionary<string, Room> open = [];
     readonly HashSet<Member> lobby = [];
+
+    /// <summary>Those who never answer. They are cut off later, not while a message goes round.</summary>
+    readonly Queue<Member> silent = new();
     readonly int id = Random.Shared.Next();
     bool listChanged;
     double listSent;
@@ -78,11 +81,13 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     public void Dispose() => network.Stop(true);
 
-    /// <summary>Called some times a second: sends the list of rooms, at most once in each.</summary>
+    /// <summary>Called some times a second: sends the list of rooms, at most once in each, and cuts off who never answers.</summary>
     public void Tend()
     {
         lock (gate)
         {
+            while (silent.TryDequeue(out var member))
+                network.DisconnectPeerForce(member.Peer);
             if (!listChanged || Now - listSent < 1)
                 return;
             (listChanged, listSent) = (false, Now);
@@ -115,7 +120,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         // Whoever never answers must not fill the memory with what is still to be sent.
         if (to.Peer.GetPacketsCountInReliableQueue(true) > MostWaiting)
-            network.DisconnectPeerForce(to.Peer);
+            silent.Enqueue(to);
         else
             to.Peer.Send(writer, DeliveryMethod.ReliableOrdered);
     }
@@ -172,8 +177,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 (member.Second, member.Messages) = (second, 0);
             try
             {
-                if (++member.Messages > MostMessagesASecond)
-                    throw new FormatException("Too many messages.");
+                if (++member.Messages > MostMessagesASecond || reader.AvailableBytes > Protocol.LongestMessage)
+                    throw new FormatException("Too much to hear.");
                 Hear(member, reader);
             }
             catch (Exception)

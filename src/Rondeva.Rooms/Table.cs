@@ -9,6 +9,9 @@ public sealed class Table : Dictionary<string, object>
     const int LongestName = 40;
     const int LongestText = 200;
 
+    /// <summary>Of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
+    const int MostLetters = 4000;
+
     enum Kind : byte
     {
         Int,
@@ -26,11 +29,13 @@ public sealed class Table : Dictionary<string, object>
 
     public string? Text(string name) => this.GetValueOrDefault(name) as string;
 
-    /// <summary>Takes over all values of another table, and leaves the rest as it is.</summary>
+    /// <summary>Takes over all values of another table, and leaves the rest as it is. Throws a <see cref="FormatException"/> where it grows too large.</summary>
     public void Merge(Table changes)
     {
         foreach (var (name, value) in changes)
             this[name] = value;
+        if (Count > Most || this.Sum(one => one.Key.Length + (one.Value as string ?? "").Length) > MostLetters)
+            throw new FormatException("A table is too large.");
     }
 
     internal void Write(NetDataWriter to)

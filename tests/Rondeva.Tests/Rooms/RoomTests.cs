@@ -163,4 +163,71 @@ public sealed class RoomTests
             friends.Wait(0.01);
         }
     }
+
+    [Fact]
+    public void Whoever_never_answers_is_cut_off_and_nobody_else_notices()
+    {
+        using var friends = new Friends(2);
+        using var link = new Link(friends.Port);
+        friends.Add("Mute", link.Port).Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 3);
+
+        link.IsMute = true;
+        for (var i = 0; i < 1500; i++)
+        {
+            friends[i % 2].Client.SetOwn(new() { ["skinNumber"] = i });
+            friends.Wait(0.003);
+        }
+
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == 1500);
+        Assert.Empty(friends[0].Told(What.Lost).Concat(friends[1].Told(What.Lost)));
+    }
+
+    [Fact]
+    public void A_bad_line_delays_but_loses_and_swaps_nothing()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port) { Delay = 0.05, Loss = 0.05 };
+        var far = friends.Add("Far", link.Port);
+        far.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2 && far.Client.Stage == Stage.Room);
+        friends.Wait(1);
+
+        for (var i = 0; i < 200; i++)
+        {
+            far.Client.SetOwn(new() { ["skinNumber"] = i });
+            friends[0].Client.SetRoom(new() { ["battlePoints"] = i });
+            friends.Wait(0.004);
+        }
+        IEnumerable<News> Changes(int number) => friends[number].Heard.Where(news => news.Given.Count == 1 && news.What is What.PlayerProperties or What.RoomProperties);
+        friends.Until(() => Changes(0).Count() == 400 && Changes(1).Count() == 400);
+
+        Assert.Equal(Changes(0).Select(news => news.Given.Single()), Changes(1).Select(news => news.Given.Single()));
+        Assert.InRange(friends[0].Client.Time - far.Client.Time, -0.05, 0.05);
+    }
+
+    [Fact]
+    public void Nobody_can_make_a_room_too_large_to_join()
+    {
+        using var friends = new Friends(2);
+        for (var i = 0; i < 300; i++)
+            friends[1].Client.SetOwn(new() { [$"{i}"] = i });
+        friends.Until(() => friends[0].Client.Players.Count == 1);
+
+        var third = friends.Add("Third");
+        third.Client.Join("Home");
+        friends.Until(() => third.Client.Players.Count == 2);
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1:99999")]
+    [InlineData("no such place")]
+    public void An_address_that_leads_nowhere_does_no_harm(string address)
+    {
+        using var client = new RoomClient(address, _ => Assert.Fail("There is nothing to start."));
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(0.6); Thread.Sleep(10))
+            client.Poll();
+        Assert.Equal(Stage.Connecting, client.Stage);
+    }
 }
