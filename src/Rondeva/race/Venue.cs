@@ -7,7 +7,7 @@ namespace Rondeva.Race;
 public sealed record Venue(Gate Gate)
 {
     /// <summary>Levels of one to five segments.</summary>
-    public static readonly Venue Stacked = new(new Gate(new(0, 2.7f), 1.85f, 0.15f) { Bar = new(2.5f, 0.2f), Floor = 0.3f }) 
+    public static readonly Venue Stacked = new(new Gate(new(0, 2.7f), 1.85f, 0.15f) { Bar = new(2.5f, 0.2f), Floor = 0.3f })
     {
         Track = -1,
         FinishBelow = 15.75f,
@@ -17,7 +17,7 @@ public sealed record Venue(Gate Gate)
     };
 
     /// <summary>A single track, two screens high with its gate. Its own space is that of the world.</summary>
-    public static readonly Venue Classic = new(new Gate(new(0, 3.2f), 1.6f, 0.15f) { Bar = new(1.9f, 0.18f) }) 
+    public static readonly Venue Classic = new(new Gate(new(0, 3.2f), 1.6f, 0.15f) { Bar = new(1.9f, 0.18f) })
     {
         Track = 0,
         FinishBelow = 15.25f,
