@@ -74,9 +74,11 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         GC.Collect();
     }
 
+    protected virtual bool IsDecided => Through >= Places;
+
     public override void Step()
     {
-        if (!hasEnded && Runners.Count > 0 && Through >= Places)
+        if (!hasEnded && Runners.Count > 0 && IsDecided)
             Stop(Arrival.Length);
     }
 
