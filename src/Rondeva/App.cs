@@ -1,3 +1,4 @@
+using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
@@ -19,6 +20,9 @@ public static class App
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
+        foreach (var edition in Edition.All)
+            foreach (var (kind, build) in ClassicRaces.All)
+                Register(edition[kind], build);
     }
 
     static void Register(Mode mode, Action<Scene, Setup> build) => Scenes.Register(mode.Scene, scene =>

@@ -8,7 +8,7 @@ namespace Rondeva.TrackLab;
 /// <summary>A race without players: the game's own track, gate and marbles, and a clock.</summary>
 static class Field
 {
-    static StartPlaces places = StartPlaces.InGate();
+    static StartPlaces places = new([]);
 
     public static int Escapes;
     public static bool Checkpoints;
@@ -41,7 +41,7 @@ static class Field
             if (marbles == 0)
                 return;
             Starter.PlaceExactly(venue.Gate, wait);
-            places = isClassic ? new(InClassicGate(marbles)) : StartPlaces.InGate();
+            places = new(!isClassic ? StartPlaces.Stacked : marbles <= StartPlaces.FewClassic.Length ? StartPlaces.FewClassic : StartPlaces.Classic);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });
@@ -59,20 +59,6 @@ static class Field
         Laps.Add(lap);
         marble.Parts.Add(lap);
         return marble;
-    }
-
-    /// <summary>Rows around the crossbar. A small field takes the places nearest to the middle.</summary>
-    static IEnumerable<Vector2> InClassicGate(int marbles)
-    {
-        var gate = Venue.Classic.Gate;
-        var all = from row in Enumerable.Range(0, 6)
-                  from side in new[] { -1, 1 }
-                  from column in Enumerable.Range(-6, 13)
-                  let place = new Vector2((column + row % 2 * 0.5f) * 0.255f, side * (0.22f + row * 0.222f))
-                  where place.Length() < gate.Inner - MarbleScript.Width / 2
-                  orderby place.Length()
-                  select gate.Centre + place;
-        return all.Take(marbles);
     }
 
     /// <summary>Lets the field run until all are through or the time is up.</summary>

@@ -22,7 +22,7 @@ static class ClassicModes
         var rule = Some("OUT IN EVERY RACE", $"elimination{edition.Word}elimination", 1, 1, 2, 4, 5, 8, 10);
         return new(edition, Kind.Elimination, "Elimination", "Elimination")
         {
-            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon",
+            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon", Steps = (0.1f, 0.05f),
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
         };
     }
@@ -33,7 +33,7 @@ static class ClassicModes
         var rule = Some("POINTS TO WIN", $"battle{edition.Word}point", 1, 1, 2, 3, 4, 5, 6);
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
-            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon",
+            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon", Steps = (0.1f, 0.1f),
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
     }
@@ -44,7 +44,7 @@ static class ClassicModes
         var rule = Some("RACES", $"league{edition.Word}obstacle", 3, 3, 4, 5, 7, 8, 10);
         return new(edition, Kind.League, "League", "League")
         {
-            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon",
+            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon", Steps = (0.1f, 0.1f),
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
     }
@@ -55,7 +55,7 @@ static class ClassicModes
         var rule = Some("POINTS TO WIN A DUEL", $"duels{edition.Word}point", 1, 1, 2, 3);
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
-            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon",
+            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon", Steps = (0.15f, 0.15f),
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
     }
@@ -106,7 +106,7 @@ static class ClassicModes
         var rule = Some("MATCH LENGTH", $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s" };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
-            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon",
+            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon", Steps = (0.1f, 0.1f),
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }

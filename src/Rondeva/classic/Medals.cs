@@ -8,6 +8,9 @@ public static class Medals
     /// <summary>A full ring of gold needs no more.</summary>
     public const int Ring = 35;
 
+    /// <summary>So many win one.</summary>
+    public const int Places = 3;
+
     /// <summary>Emeralds that each medal is worth.</summary>
     static readonly float[] worth = [0, 0.25f, 0.5f, 1];
 
@@ -16,6 +19,9 @@ public static class Medals
 
     /// <summary>0 none, 1 third place, 2 second, 3 first.</summary>
     public static int Of(int level) => Math.Clamp(Settings.GetInt(Key(level)), 0, 3);
+
+    /// <summary>The medal for a place.</summary>
+    public static int For(int place) => Math.Max(0, Places + 1 - place);
 
     /// <summary>The marble that stands for a medal.</summary>
     public static int Skin(int medal) => skins[medal];
@@ -28,7 +34,7 @@ public static class Medals
     /// <summary>Keeps the medal for one of the first three places, and tells how much more it is worth than the one that was there.</summary>
     public static float Award(int level, int place)
     {
-        var (old, won) = (Of(level), Math.Max(0, 4 - place));
+        var (old, won) = (Of(level), For(place));
         if (won > old)
         {
             Settings.Set(Key(level), won);

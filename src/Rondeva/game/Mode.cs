@@ -162,6 +162,15 @@ public class Mode
     /// <summary>1: the race is only watched.</summary>
     public Option Spectator { get; }
 
+    /// <summary>Races start from the classic gate, and each has a single track.</summary>
+    public virtual bool IsClassic => false;
+
+    /// <summary>Emeralds for a win, where a mode has prices of its own.</summary>
+    public virtual float? Prize => null;
+
+    /// <summary>The player leaves a game that was won.</summary>
+    public virtual void CountWin() { }
+
     /// <summary>Number of the marble that the player steers; a football team's first one keeps the goal.</summary>
     public int Steered { get; init; } = 1;
 

@@ -25,6 +25,9 @@ public sealed class Option(string key, int start, int least, Func<int> most)
         set => Settings.Set(key, choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value)));
     }
 
+    /// <summary>How many of the values that can be chosen are no higher than this one.</summary>
+    public int Steps => choices?.Count(choice => choice <= Value) ?? Value - least + 1;
+
     /// <summary>To the next value, or to the one before.</summary>
     public void Turn(int by) => Value = choices is null ? Value + by : choices[Math.Clamp(Array.IndexOf(choices, Value) + by, 0, choices.Length - 1)];
 

@@ -25,7 +25,7 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
         StartRace(Setup.Field);
     }
 
-    protected override StartPlaces StartPlaces() => Race.StartPlaces.ForFew();
+    protected override bool IsForFew => true;
 
     protected override bool GoesOn(MarbleScript marble) => true;
 

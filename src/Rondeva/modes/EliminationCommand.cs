@@ -8,8 +8,8 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        // A first race with a single place is followed by the last one.
-        Admit(Setup.Marbles - Setup.Rule, 0);
+        // A first race with a single place is followed by the last one, but not in a classic game.
+        Admit(Setup.Marbles - Setup.Rule, Mode.IsClassic ? 1 : 0);
         Promise(Setup.Marbles, 5, 20, 40, 60, 80, 100, 120);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
         StartRace(Setup.Field);

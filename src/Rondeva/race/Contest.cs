@@ -38,7 +38,7 @@ public abstract class Contest(Setup setup) : Component
     public virtual bool OnlyWatches => IsWatched;
 
     /// <summary>Emeralds for a win.</summary>
-    public float Reward { get; protected set; }
+    public float Reward { get; protected set; } = setup.Mode.Prize ?? 0;
 
     /// <summary>How fast a marble may go while no boost has lifted the limit.</summary>
     public virtual float SpeedCap => 7;
@@ -50,6 +50,11 @@ public abstract class Contest(Setup setup) : Component
 
     // The ways on from an end panel. Each panel gets buttons of its own.
     protected Button Menu => new("MenuButton", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
+
+    protected Button MenuAfterWin => new("MenuAfterWin", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Mode.CountWin, Controls.MenuClick } };
+
+    /// <summary>The ways on from a win. A classic one pays only once, but is counted.</summary>
+    protected Button[] WaysAfterWin(params Button[] more) => Mode.IsClassic ? [.. more, MenuAfterWin] : [GetItAgain, .. more, Menu];
 
     protected Button GetItAgain => new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = EndPanel.Way, Pressed = { Scene.Find<RewardCommand>()!.RewardClick } };
 
@@ -107,6 +112,8 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>A win brings a step more for every threshold that the settings reach.</summary>
     protected void Promise(int setting, params ReadOnlySpan<int> thresholds)
     {
+        if (Mode.Prize is not null)
+            return;
         foreach (var threshold in thresholds)
             if (setting >= threshold)
                 Reward += EmeraldStep;
@@ -123,7 +130,7 @@ public abstract class Contest(Setup setup) : Component
         if (IsWatched)
             Show(new("The winner is", [.. more, Menu]) { Winner = winner, IsMerry = true });
         else if (hasWon)
-            Show(new("Congratulations! You won!", [GetItAgain, .. more, Menu]) { Winner = winner, Reward = Reward, IsMerry = true });
+            Show(new("Congratulations! You won!", WaysAfterWin(more)) { Winner = winner, Reward = Reward, IsMerry = true });
         else
             Show(new("You lost! The winner is", [.. more, Menu]) { Winner = winner });
     }

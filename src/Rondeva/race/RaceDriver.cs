@@ -23,7 +23,10 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 
     protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
 
-    protected virtual StartPlaces StartPlaces() => Race.StartPlaces.InGate();
+    /// <summary>All marbles wait together, none nearer to the way out than the others.</summary>
+    protected virtual bool IsForFew => false;
+
+    StartPlaces StartPlaces() => new(IsForFew ? Venue.FewPlaces : Venue.Places);
 
     /// <summary>Whether a marble of the race before starts again.</summary>
     protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
@@ -39,11 +42,13 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     }
 
     /// <summary>The next race, on the next level, with the marbles that go on.</summary>
-    protected void StartNewRace()
+    protected void StartNewRace() => StartNewRace(Runners.Where(GoesOn).Select(runner => runner.Racer));
+
+    protected void StartNewRace(IEnumerable<Racer> field)
     {
         if (++currentLevel >= Setup.Levels.Count)
             currentLevel = Setup.Loops ? 0 : Setup.Levels.Count - 1;
-        SetUp([.. Runners.Where(GoesOn).Select(runner => runner.Racer)]);
+        SetUp([.. field]);
     }
 
     void SetUp(Racer[] field)
@@ -53,7 +58,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Lay(currentLevel);
         if (gate.Exists())
             gate.Die();
-        gate = Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
+        gate = Venue.Opening is var (least, most)
+            ? Starter.PlaceExactly(Venue.Gate, Chance.Float(least, most))
+            : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
         RemoveRunners();
         // Those whom chance has put through may still be rising from where they were.
         foreach (var arrival in Scene.FindAll<Arrival>())
@@ -67,9 +74,11 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         GC.Collect();
     }
 
+    protected virtual bool IsDecided => Through >= Places;
+
     public override void Step()
     {
-        if (!hasEnded && Runners.Count > 0 && Through >= Places)
+        if (!hasEnded && Runners.Count > 0 && IsDecided)
             Stop(Arrival.Length);
     }
 

@@ -6,21 +6,34 @@ namespace Rondeva.Race;
 /// <summary>The places where marbles wait for the start. Each is given away once.</summary>
 public sealed class StartPlaces(IEnumerable<Vector2> places)
 {
-    // Rows above and below the middle one: how far away they are, how many places they have, and where the two stand
-    // that fill the gaps at the gate's edge.
-    static readonly (float Away, int Count, float Edge)[] rows =
-        [(0.25f, 11, 0), (0.5f, 10, 1.63f), (0.75f, 9, 1.48f), (1, 8, 1.33f), (1.25f, 7, 0), (1.48f, 6, 0), (1.71f, 1, 0)];
-
-    readonly List<Vector2> free = [.. places];
-
     /// <summary>For up to 120 marbles, around the gate's crossbar.</summary>
-    public static StartPlaces InGate() => new(All());
+    public static readonly Vector2[] Stacked = [.. AroundBar(new(0, 2.7f))];
 
     /// <summary>For up to eight, all equally far from the gate's middle.</summary>
-    public static StartPlaces ForFew() => new(
-        from side in new[] { -1, 1 }
-        from place in new Vector2[] { new(0.15f, 3.45f), new(0.15f, 1.95f), new(0.45f, 3.2f), new(0.45f, 2.2f) }
-        select place * new Vector2(side, 1));
+    public static readonly Vector2[] FewStacked =
+    [
+        .. from side in new[] { -1, 1 }
+           from place in new Vector2[] { new(0.15f, 3.45f), new(0.15f, 1.95f), new(0.45f, 3.2f), new(0.45f, 2.2f) }
+           select place * new Vector2(side, 1),
+    ];
+
+    /// <summary>For up to 100: five rows above the crossbar, and five below.</summary>
+    public static readonly Vector2[] Classic =
+    [
+        .. from row in Enumerable.Range(0, 5)
+           from side in new[] { 1, -1 }
+           from place in Enumerable.Range(0, 12 - row)
+           select new Vector2(-1.42f + 0.127f * row + 0.2545f * place, 3.2f + side * (0.23f + 0.22f * row)),
+    ];
+
+    /// <summary>For up to 15, along the ring from its lowest point up its left side.</summary>
+    public static readonly Vector2[] FewClassic =
+    [
+        new(0.255f, 2), new(0, 2), new(-0.255f, 2), new(-0.5f, 2.085f), new(-0.725f, 2.21f), new(-0.915f, 2.385f), new(-1.058f, 2.6f), new(-1.165f, 2.833f),
+        new(-1.215f, 3.085f), new(-1.215f, 3.34f), new(-1.162f, 3.587f), new(-1.052f, 3.816f), new(-0.905f, 4.02f), new(-0.715f, 4.19f), new(-0.498f, 4.32f),
+    ];
+
+    readonly List<Vector2> free = [.. places];
 
     public Vector2 Take()
     {
@@ -29,19 +42,23 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
         return place;
     }
 
-    static IEnumerable<Vector2> All()
+    static IEnumerable<Vector2> AroundBar(Vector2 centre)
     {
+        // Rows above and below the middle one: how far away they are, how many places they have, and where the two stand
+        // that fill the gaps at the gate's edge.
+        (float Away, int Count, float Edge)[] rows =
+            [(0.25f, 11, 0), (0.5f, 10, 1.63f), (0.75f, 9, 1.48f), (1, 8, 1.33f), (1.25f, 7, 0), (1.48f, 6, 0), (1.71f, 1, 0)];
         foreach (var x in new[] { -1.7f, -1.4f, 1.4f, 1.7f })
-            yield return Venue.Stacked.Gate.Centre + new Vector2(x, 0);
+            yield return centre + new Vector2(x, 0);
         foreach (var (away, count, edge) in rows)
             foreach (var y in new[] { away, -away })
             {
                 for (var i = 0; i < count; i++)
-                    yield return Venue.Stacked.Gate.Centre + new Vector2((i - (count - 1) / 2f) * 0.3f, y);
+                    yield return centre + new Vector2((i - (count - 1) / 2f) * 0.3f, y);
                 if (edge == 0)
                     continue;
-                yield return Venue.Stacked.Gate.Centre + new Vector2(edge, y);
-                yield return Venue.Stacked.Gate.Centre + new Vector2(-edge, y);
+                yield return centre + new Vector2(edge, y);
+                yield return centre + new Vector2(-edge, y);
             }
     }
 }

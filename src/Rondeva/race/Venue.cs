@@ -7,10 +7,25 @@ namespace Rondeva.Race;
 public sealed record Venue(Gate Gate)
 {
     /// <summary>Levels of one to five segments.</summary>
-    public static readonly Venue Stacked = new(new Gate(new(0, 2.7f), 1.85f, 0.15f) { Bar = new(2.5f, 0.2f), Floor = 0.3f }) { Track = -1, FinishBelow = 15.75f, Top = 0.5f };
+    public static readonly Venue Stacked = new(new Gate(new(0, 2.7f), 1.85f, 0.15f) { Bar = new(2.5f, 0.2f), Floor = 0.3f })
+    {
+        Track = -1,
+        FinishBelow = 15.75f,
+        Top = 0.5f,
+        Places = StartPlaces.Stacked,
+        FewPlaces = StartPlaces.FewStacked,
+    };
 
     /// <summary>A single track, two screens high with its gate. Its own space is that of the world.</summary>
-    public static readonly Venue Classic = new(new Gate(new(0, 3.2f), 1.6f, 0.15f) { Bar = new(1.9f, 0.18f) }) { Track = 0, FinishBelow = 15.25f, Top = 3.2f };
+    public static readonly Venue Classic = new(new Gate(new(0, 3.2f), 1.6f, 0.15f) { Bar = new(1.9f, 0.18f) })
+    {
+        Track = 0,
+        FinishBelow = 15.25f,
+        Top = 3.2f,
+        Places = StartPlaces.Classic,
+        FewPlaces = StartPlaces.FewClassic,
+        Opening = (1, 1.5f),
+    };
 
     /// <summary>Height of the first segment's origin.</summary>
     public float Track { get; init; }
@@ -20,4 +35,13 @@ public sealed record Venue(Gate Gate)
 
     /// <summary>Where a lost marble comes back, unless it has passed a checkpoint.</summary>
     public float Top { get; init; }
+
+    /// <summary>Where the marbles of a full field wait for the start.</summary>
+    public required IReadOnlyList<Vector2> Places { get; init; }
+
+    /// <summary>Where a handful waits, none nearer to the way out than the others.</summary>
+    public required IReadOnlyList<Vector2> FewPlaces { get; init; }
+
+    /// <summary>Least and most seconds until the gate opens; none where the player sets them.</summary>
+    public (float Least, float Most)? Opening { get; init; }
 }

@@ -1,0 +1,28 @@
+using Rondeva.Engine;
+using Rondeva.Modes;
+using Rondeva.Parts;
+using Rondeva.Race;
+
+namespace Rondeva.Classic;
+
+/// <summary>The scenes of the classic races. Most are those of the newer modes, set up by a classic one.</summary>
+public static class ClassicRaces
+{
+    public static readonly IReadOnlyDictionary<Kind, Action<Scene, Setup>> All = new Dictionary<Kind, Action<Scene, Setup>>
+    {
+        [Kind.Levels] = (scene, setup) => RaceScreen.Build(scene, new LevelsCommand(setup)),
+        [Kind.Elimination] = (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)),
+        [Kind.Battle] = BattleScene.Build,
+        [Kind.League] = LeagueScene.Build,
+        [Kind.Duels] = BuildDuels,
+    };
+
+    static void BuildDuels(Scene scene, Setup setup)
+    {
+        var driver = new DuelsCommand(setup);
+        var scores = new ScoreBar(setup.Field.Select(racer => racer == driver.First
+            ? new Scorer("Score1Text", () => driver.FirstScore) { Face = racer }
+            : new Scorer("Score2Text", () => driver.OpponentScore) { Face = racer, IsIn = () => driver.Opponent == racer }));
+        RaceScreen.Build(scene, driver, new Group("InfoUI") { Parts = { scores } });
+    }
+}

@@ -1,0 +1,45 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Classic;
+
+/// <summary>One level, one race. The first three places win a medal.</summary>
+public sealed class LevelsCommand(Setup setup) : RaceDriver(setup)
+{
+    int Number => Setup.Rule;
+
+    protected override bool IsForFew => true;
+
+    /// <summary>The player's own place counts, whoever comes in after it.</summary>
+    protected override bool IsDecided => OwnPlace > 0 || base.IsDecided;
+
+    public override void Started()
+    {
+        base.Started();
+        Places = Medals.Places;
+        StartRace(Setup.Field);
+    }
+
+    protected override void EndRace()
+    {
+        if (OwnPlace == 0 || OwnPlace > Medals.Places)
+        {
+            var own = Runner(Own)!;
+            Show(new("You lost the level!", Onward("Replay", "Replay", "icon_restart", Open), Menu) { Face = own.Racer, Note = HowFar(own) });
+            return;
+        }
+        var skin = Medals.Skin(Medals.For(OwnPlace));
+        var medal = new Racer(0, skin, Looks.NoEyes, Looks.TrailOf(skin));
+        Button[] ways = Number < TrackPool.Count ? [Onward("NextLevel", "Next level", "icon_next", NextLevelClick), Menu] : [Menu];
+        Show(new("You completed the level!", ways) { Winner = medal, Note = $"Your place #{OwnPlace}", Reward = Medals.Award(Number, OwnPlace), IsMerry = true });
+    }
+
+    void NextLevelClick()
+    {
+        Mode.Rule.Value = Number + 1;
+        Open();
+    }
+
+    /// <summary>The level begins anew, against others.</summary>
+    void Open() => Scenes.Load(Mode.Scene);
+}
