@@ -1,4 +1,5 @@
 using Rondeva.Classic;
+using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
@@ -12,8 +13,7 @@ public static class App
 {
     public static void Prepare()
     {
-        if (!MainMenu.Annexes.Contains(OnlineScene.Annex))
-            MainMenu.Annexes.Add(OnlineScene.Annex);
+        MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);

@@ -17,6 +17,8 @@ public static class Medals
     /// <summary>None, bronze, silver, gold, as they look.</summary>
     static readonly int[] skins = [0, 498, 461, 452];
 
+    static readonly string[] keys = [.. Enumerable.Range(1, TrackPool.Count).Select(level => $"level{level}completed")];
+
     /// <summary>0 none, 1 third place, 2 second, 3 first.</summary>
     public static int Of(int level) => Math.Clamp(Settings.GetInt(Key(level)), 0, 3);
 
@@ -52,5 +54,5 @@ public static class Medals
         Settings.Set("goldmedals", 0);
     }
 
-    static string Key(int level) => $"level{level}completed";
+    static string Key(int level) => keys[level - 1];
 }

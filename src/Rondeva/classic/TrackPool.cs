@@ -10,6 +10,9 @@ public static class TrackPool
 
     const int Out = 1, In = 2;
 
+    static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
+    static readonly string[] own = [.. Enumerable.Range(1, Playlist.Customs).Select(track => $"isMyTrack{track}")];
+
     public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
 
     /// <summary>By the track's number in the game. A level's track that was never touched is in the pool.</summary>
@@ -45,5 +48,5 @@ public static class TrackPool
         return [.. tracks.Select(track => new[] { track })];
     }
 
-    static string Key(int track) => TrackLibrary.IsClassic(track) ? $"istrack{track - TrackLibrary.FirstClassic + 1}" : $"isMyTrack{track - Playlist.FirstCustom + 1}";
+    static string Key(int track) => TrackLibrary.IsClassic(track) ? official[track - TrackLibrary.FirstClassic] : own[track - Playlist.FirstCustom];
 }

@@ -25,9 +25,9 @@ static class DeveloperPage
     public static Group Build()
     {
         var page = new Group("DeveloperUI");
-        page.Children.AddRange(handlers.Select((handler, place) => new Button(handler.Name, handler.Name)
+        page.Children.AddRange(handlers.Concat(MainMenu.Annexes.SelectMany(annex => annex.Handlers)).Select((handler, place) => new Button(handler.Name, handler.Name)
         {
-            At = new(place % 2 == 0 ? -336 : 336, -742 - place / 2 * 116), Size = new(640, 112), TextHeight = Look.Small, Pressed = { handler.Does },
+            At = new((place % 3 - 1) * 448, -742 - place / 3 * 116), Size = new(432, 112), TextHeight = Look.Small, Pressed = { handler.Does },
         }));
         return page;
     }

@@ -5,7 +5,7 @@ using Rondeva.Parts;
 namespace Rondeva.Hub.Pages;
 
 /// <summary>Where the marbles of a mode's line-up stand.</summary>
-sealed class MarblesLayout(Mode mode, Action<Slot> pick)
+sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID")
 {
     // Between the amounts above and the buttons below.
     const float Top = 790;
@@ -72,7 +72,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick)
         var all = slots.ToArray();
         return all.Zip(Crowd.Places(all.Length, top, bottom, x, width), (slot, place) =>
         {
-            var marble = new Marble("MarbleID", () => pick(slot)) { At = place.At, Size = new(place.Cell * 0.86f), Ring = slot.IsOwn ? Look.Gold : null }.Follows(it => it.Wear(slot));
+            var marble = new Marble(name, () => pick(slot)) { At = place.At, Size = new(place.Cell * 0.86f), Ring = slot.IsOwn ? Look.Gold : null }.Follows(it => it.Wear(slot));
             // Which one of the player's team it is, is chosen before each race.
             if (slot == mode.Own && mode.Entrants != Entrants.Teams)
                 marble.Children.Add(Arrow("arrowMyMarble", marble.Size.Y));

@@ -29,7 +29,10 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
             painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
         }
         else
-            painter.Text($"{Track}", Position, Look.Heading, Look.Text);
+        {
+            painter.Round(Position, Size, 14, Look.Field);
+            painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
+        }
     }
 
     /// <summary>Its name, while the pointer rests on it.</summary>

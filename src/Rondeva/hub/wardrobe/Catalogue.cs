@@ -3,10 +3,7 @@ using Rondeva.Engine;
 namespace Rondeva.Hub;
 
 /// <summary>Something that a marble can wear. Without a key it is free.</summary>
-public sealed record Item(int Number, string Name, bool IsEyes = false, int Price = 0, string? BoughtKey = null)
-{
-    public bool IsOwned => BoughtKey is null || Settings.GetInt(BoughtKey) == 1;
-}
+public sealed record Item(int Number, string Name, bool IsEyes = false, int Price = 0, string? BoughtKey = null);
 
 /// <summary>A family of items, laid out page by page.</summary>
 public sealed class Shelf(string title, int firstPage, Item[] items)
@@ -51,6 +48,8 @@ public static class Catalogue
     public static readonly Shelf[] Families = [Countries, States, Colors, Custom];
 
     public static readonly Shelf[] Shelves = [.. Families, Eyes];
+
+    public static Shelf Of(Family family) => Families[(int)family];
 
     static Shelf Skins(Family family, string title, int firstPage) =>
         new(title, firstPage, [.. from skin in Looks.All where skin.Family == family select new Item(skin.Number, skin.Name, false, SkinPrice, skin.BoughtKey)]);

@@ -25,6 +25,9 @@ public sealed class MainSkins : Component
     /// <summary>The marble is the player's own: its looks must be bought.</summary>
     public bool IsOwn => dressed is not { IsOwn: false };
 
+    /// <summary>The marble wears a skin and nothing else.</summary>
+    public bool IsPlain => dressed is { IsPlain: true };
+
     /// <summary>Told what was bought, and what the player had too few emeralds for.</summary>
     public event Action<Item>? Bought, Refused;
 
@@ -33,6 +36,13 @@ public sealed class MainSkins : Component
 
     /// <summary>The player's own pictures are offered once they are made, but don't go online.</summary>
     public bool Offers(Item item) => !Looks.IsCustom(item.Number) || dressed != Mode.Online.Own && Looks.IsMade(item.Number);
+
+    /// <summary>A marble may wear only some families.</summary>
+    public bool Offers(Shelf family) => dressed is null || (family == Catalogue.Custom ? !IsPlain : dressed.Families.Any(one => Catalogue.Of(one) == family));
+
+    public bool Owns(Item item) => item.BoughtKey is null || Settings.GetInt(KeyOf(item)) == 1;
+
+    string KeyOf(Item item) => !item.IsEyes && dressed is not null && Looks.Find(item.Number) is { } skin ? dressed.BoughtKey(skin) : item.BoughtKey!;
 
     /// <summary>There is something on other pages too.</summary>
     public bool HasMoreThan(Shelf shelf, int page) => Enumerable.Range(shelf.FirstPage, shelf.PageCount).Any(other => other != page && shelf.OnPage(other).Any(Offers));
@@ -46,7 +56,10 @@ public sealed class MainSkins : Component
         foreach (var shelf in Catalogue.Shelves)
             pages[shelf] = shelf.FirstPage;
         Family = Array.Find(Catalogue.Families, shelf => shelf.Has(currentmarbleid)) ?? Catalogue.Countries;
-        GoTab(IsFirst ? 0 : Settings.GetInt("isChoose"));
+        if (IsPlain)
+            isChoose = 0;
+        else
+            GoTab(IsFirst ? 0 : Settings.GetInt("isChoose"));
     }
 
     public void GoTab(int tab)
@@ -69,7 +82,7 @@ public sealed class MainSkins : Component
     /// <summary>Puts an item on, and buys it first where it must be bought.</summary>
     public void Pick(Item item)
     {
-        if (IsOwn && !item.IsOwned && !Buy(item))
+        if (IsOwn && !Owns(item) && !Buy(item))
             return;
         if (item.IsEyes)
             currenteyeid = item.Number;
@@ -91,7 +104,7 @@ public sealed class MainSkins : Component
             return false;
         }
         Player.gemsCount -= item.Price;
-        Settings.Set(item.BoughtKey!, 1);
+        Settings.Set(KeyOf(item), 1);
         Bought?.Invoke(item);
         return true;
     }

@@ -48,7 +48,7 @@ static class SkinsPage
                         FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
                         FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
                         // A new player has nothing there yet, and only emeralds to spend.
-                        FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown = !skins.IsFirst),
+                        FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown &= !skins.IsFirst),
                     },
                 }.Follows(it => it.Shown = skins.isChoose == 0),
                 TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
@@ -89,10 +89,10 @@ static class SkinsPage
             () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, -375, 2 - tab, () => skins.GoTab(tab))
-            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst, skins.isChoose == tab));
+            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.isChoose == tab));
 
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, 375, 3 - family, () => skins.GoFamily(Catalogue.Families[family]))
-            .Follows(it => it.IsSelected = skins.Family == Catalogue.Families[family]);
+            .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
     }
 
     static Button Door(string name, string text, string icon, float x, int row, Action open) => new(name, text, icon) { At = new(x, 825 + 125 * row), Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };

@@ -33,7 +33,7 @@ public sealed class Ware : Control
     /// <summary>How many emeralds the player lacks to have it.</summary>
     public float Missing => IsLocked ? item.Price - Player.gemsCount : 0;
 
-    bool IsLocked => skins.IsOwn && !item.IsOwned;
+    bool IsLocked => skins.IsOwn && !skins.Owns(item);
 
     public override void Released(bool onControl)
     {

@@ -1,0 +1,95 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Classic;
+
+/// <summary>What fills the screen of the classic game's hub.</summary>
+enum Face
+{
+    Editions,
+    Modes,
+    Levels,
+    Options,
+    Roster,
+    Zombies,
+    Tile,
+    Tracks,
+    Scores,
+}
+
+/// <summary>The classic game's own hub. Whoever comes back from a race finds the page where it was set up.</summary>
+sealed class ClassicMenu(MainMenu menu) : Component
+{
+    // They outlast the scene, and the race that follows it.
+    static Face left;
+    static Edition edition = Edition.Colors;
+    static Kind kind = Kind.Elimination;
+
+    Face beforeTracks;
+
+    public MainMenu Hub => menu;
+
+    public Face Face { get => left; private set => left = value; }
+
+    public Edition Edition => edition;
+
+    public ClassicMode Mode => edition[kind];
+
+    /// <summary>The zombie being dressed, or the tile whose colour is mixed; from 1.</summary>
+    public int Chosen { get; private set; } = 1;
+
+    public static bool CanRace(ClassicMode mode) => Scenes.IsKnown(mode.Scene);
+
+    public void Enter(Edition chosen) => (edition, Face) = (chosen, Face.Modes);
+
+    public void Open(ClassicMode mode)
+    {
+        kind = mode.Kind;
+        // A hundred marbles are for once.
+        if (kind == Kind.Elimination && mode.Marbles == 100)
+            mode.Marbles.Value = 64;
+        Face = kind == Kind.Levels ? Face.Levels : Face.Options;
+    }
+
+    public void Go(Face face)
+    {
+        if (face == Face.Tracks)
+            beforeTracks = Face;
+        Face = face;
+    }
+
+    public void Choose(Face face, int chosen) => (Face, Chosen) = (face, chosen);
+
+    public void Back()
+    {
+        if (Face == Face.Editions)
+            menu.HomeClick();
+        else
+            Face = Face switch
+            {
+                Face.Levels or Face.Options => Face.Modes,
+                Face.Roster => Face.Options,
+                Face.Zombies or Face.Tile => Face.Roster,
+                Face.Tracks => beforeTracks,
+                _ => Face.Editions,
+            };
+    }
+
+    public void PlayLevel(int level)
+    {
+        Mode.Rule.Value = level;
+        Scenes.Load(Mode.Scene);
+    }
+
+    /// <summary>Whoever has taken out all tracks is led to them first.</summary>
+    public void Play(bool isWatched)
+    {
+        if (Mode.HasTracks && TrackPool.IsEmpty)
+        {
+            Go(Face.Tracks);
+            return;
+        }
+        Mode.Spectator.Value = isWatched ? 1 : 0;
+        Scenes.Load(Mode.Scene);
+    }
+}

@@ -1,0 +1,57 @@
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Classic;
+
+/// <summary>Leads a newcomer through the shops of both editions. A restart goes on where it was.</summary>
+sealed class Lesson(MainMenu menu) : Component
+{
+    public const int Gift = 9;
+
+    /// <summary>Steps 1 and 2 are the shops of the two editions.</summary>
+    const string StageKey = "classicLesson", KeptKey = "classicLessonKept", DoneKey = "FirstTime";
+
+    public static bool IsOver => Settings.GetInt(DoneKey) == 1;
+
+    public static int Stage => Settings.GetInt(StageKey);
+
+    /// <summary>Starts it anew, with all classic marbles back in the shops.</summary>
+    public static void Reset()
+    {
+        foreach (var key in Looks.All.Where(skin => skin.Family != Family.State).Select(skin => skin.ClassicKey).Append(StageKey).Append(DoneKey))
+            Settings.Set(key, 0);
+    }
+
+    public override void Started() => menu.Skins.Bought += _ => Spent();
+
+    public void Next()
+    {
+        if (Stage == 0)
+            Give(1);
+        if (Stage < 3)
+            Shop();
+        else
+            Settings.Set(DoneKey, 1);
+    }
+
+    /// <summary>The gift comes on top of what the player has, which need not be spent.</summary>
+    static void Give(int step)
+    {
+        Settings.Set(KeptKey, Player.gemsCount);
+        Player.gemsCount += Gift;
+        Settings.Set(StageKey, step);
+    }
+
+    void Shop() => menu.MarbleID(Edition.All[Stage - 1].Own);
+
+    void Spent()
+    {
+        if (IsOver || menu.Annex is null || Stage is 0 or 3 || Player.gemsCount - Settings.GetFloat(KeptKey) >= Catalogue.SkinPrice)
+            return;
+        if (Stage == 1)
+            Give(2);
+        else
+            Settings.Set(StageKey, 3);
+        menu.BackMarble();
+    }
+}

@@ -1,0 +1,39 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Classic.Pages;
+
+/// <summary>The door to both editions, and all that they share.</summary>
+static class EditionsPage
+{
+    public static Group Build(ClassicMenu menu)
+    {
+        var page = new Group("ClassicEditions")
+        {
+            Children =
+            {
+                Pieces.Header("Classic", "ClassicBack", menu.Back),
+                new GoldRing { At = new(0, -310), Size = new(400) },
+                Door("ClassicTracks", "Tracks", "icon_road", -336, -650, () => menu.Go(Face.Tracks)),
+                Door("ClassicTheme", "Theme", "icon_palette", 336, -650, menu.Hub.ThemeClick),
+                Door("Leaderboard", "Best scores", "icon_ranking", -336, -840, () => menu.Go(Face.Scores)),
+                Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail == 2 ? "Trail on" : "Trail off"),
+            },
+        };
+        foreach (var edition in Edition.All)
+            page.Children.Add(Card(menu, edition, edition == Edition.Colors ? -336 : 336));
+        return page;
+    }
+
+    static Button Door(string name, string text, string icon, float x, float y, Action pressed) => new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };
+
+    static Panel Card(ClassicMenu menu, Edition edition, float x) => new()
+    {
+        At = new(x, 460), Size = new(640, 1060),
+        Children =
+        {
+            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(470), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
+            new Button(edition.Name, edition == Edition.Colors ? "Colors" : "Countries") { At = new(0, -370), Size = new(560, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+        },
+    };
+}

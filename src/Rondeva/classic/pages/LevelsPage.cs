@@ -1,0 +1,53 @@
+using Rondeva.Engine;
+using Rondeva.Hub.Pages;
+using Rondeva.Parts;
+
+namespace Rondeva.Classic.Pages;
+
+/// <summary>Forty levels, with the medals that were won. The next one to try stands out.</summary>
+static class LevelsPage
+{
+    const int PageSize = 20;
+
+    public static Group Build(ClassicMenu menu)
+    {
+        var open = (Medals.Next - 1) / PageSize + 1;
+        var page = new Group("ClassicLevelsUI")
+        {
+            Children =
+            {
+                Pieces.Header("Levels", "ClassicLevelsBack", menu.Back),
+                Pieces.Turner("LevelsPrevious", "LevelsNext", () => open, () => TrackPool.Count / PageSize, turned => open = turned),
+            },
+        };
+        page.Children.AddRange(Enumerable.Range(1, TrackPool.Count).Select(level => Tile(menu, level).Follows(it =>
+        {
+            it.Shown = (level - 1) / PageSize + 1 == open;
+            it.IsSelected = level == Medals.Next;
+        })));
+        return page;
+    }
+
+    static TrackButton Tile(ClassicMenu menu, int level)
+    {
+        var place = (level - 1) % PageSize;
+        return new($"Level{level}", () =>
+        {
+            if (ClassicMenu.CanRace(menu.Mode))
+                menu.PlayLevel(level);
+        })
+        {
+            Track = TrackPool.Level(level), At = new((place % 5 - 2) * 264, 820 - place / 5 * 500), Size = new(220, 430),
+            Children =
+            {
+                new Panel { At = new(-70, 175), Size = new(92, 72), Corner = 24, Children = { new Label("", $"{level}") { Height = Look.Small } } },
+                new Marble($"medal{level}") { At = new(62, -165), Size = new(110) }.Follows(it =>
+                {
+                    it.Shown = Medals.Of(level) > 0;
+                    it.Wear(Medals.Skin(Medals.Of(level)));
+                }),
+                new Image("", "icon_lock") { At = new(0, -90), Size = new(80) }.Follows(it => it.Shown = !ClassicMenu.CanRace(menu.Edition[Kind.Levels])),
+            },
+        };
+    }
+}

@@ -1,0 +1,77 @@
+using Rondeva.Engine;
+using Rondeva.Hub.Pages;
+using Rondeva.Parts;
+
+namespace Rondeva.Classic.Pages;
+
+/// <summary>Who races, and the way into the race.</summary>
+static class RosterPage
+{
+    const float Top = 1060;
+    const float Bottom = -560;
+
+    public static Group Build(ClassicMenu menu) => new("ClassicRoster")
+    {
+        Children =
+        {
+            Pieces.Header("Marbles", "ClassicRosterBack", menu.Back),
+            new Group { Parts = { new Roster(menu) } },
+            new Button("ClassicRandom", "Shuffle", "icon_shuffle") { Size = new(640, 140), Pressed = { () => menu.Edition.Shuffle(menu.Mode.LineUp!) } }
+                .Follows(it => it.At = new(menu.Edition == Edition.Colors ? 0 : -336, -840)),
+            new Button("SwitchClick", icon: "icon_globe") { At = new(336, -840), Size = new(640, 140), Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }.Follows(it =>
+            {
+                it.Shown = menu.Edition == Edition.Countryballs;
+                it.Text = Edition.CountryState.Value switch { 1 => "States", 2 => "Both", _ => "Countries" };
+            }),
+            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } }.Follows(it => it.Enabled = ClassicMenu.CanRace(menu.Mode)),
+            new Button("ClassicPlay", "PLAY", "icon_flag") { At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } }
+                .Follows(it => (it.Enabled, it.Text) = ClassicMenu.CanRace(menu.Mode) ? (true, "PLAY") : (false, "Not yet open")),
+        },
+    };
+
+    /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
+    sealed class Roster(ClassicMenu menu) : Component
+    {
+        (ClassicMode, int, int) drawn;
+
+        public override void LateFrame()
+        {
+            var wanted = (menu.Mode, menu.Mode.Fielded, menu.Mode.TeamCount?.Value ?? menu.Mode.Zombies?.Value ?? 0);
+            if (menu.Face != Face.Roster || wanted == drawn)
+                return;
+            drawn = wanted;
+            Node.Children.Clear();
+            Node.Children.AddRange(menu.Mode.Kind switch
+            {
+                Kind.Teams => Grouped(menu.Mode.TeamCount!, team => menu.Mode.LineUp!.Team(team).Take(menu.Mode.Marbles)),
+                Kind.Tournament => Grouped(menu.Mode.Marbles, group => menu.Mode.LineUp!.Slots.Skip(4 * (group - 1)).Take(4)),
+                Kind.Zombie => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 260).Concat(Zombies()),
+                Kind.Multiply when menu.Edition == Edition.Countryballs => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 400).Concat(Swatches()),
+                _ => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom),
+            });
+        }
+
+        IEnumerable<Control> Spread(IEnumerable<Slot> slots, float bottom) => new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread(slots, Top, bottom);
+
+        /// <summary>Those who belong together share a panel.</summary>
+        IEnumerable<Control> Grouped(int count, Func<int, IEnumerable<Slot>> members)
+        {
+            var columns = count switch { 2 => 1, 4 or 3 => menu.Mode.Kind == Kind.Teams ? 1 : 2, 8 => 2, _ => 4 };
+            var (wide, high) = (Pieces.Width / columns, (Top - Bottom) / ((count + columns - 1) / columns));
+            for (var group = 0; group < count; group++)
+            {
+                var at = new System.Numerics.Vector2((group % columns - (columns - 1) / 2f) * wide, Top - (group / columns + 0.5f) * high);
+                yield return new Panel { At = at, Size = new(wide - Look.Gap, high - Look.Gap) };
+                foreach (var marble in new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread(members(group + 1), at.Y + high / 2 - 24, at.Y - high / 2 + 24, at.X, wide - 48))
+                    yield return marble;
+            }
+        }
+
+        IEnumerable<Control> Zombies() => Enumerable.Range(1, menu.Mode.Zombies!).Select(zombie =>
+            new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie)) { At = new((zombie - (menu.Mode.Zombies! + 1) / 2f) * 260, Bottom + 100), Size = new(210) });
+
+        IEnumerable<Control> Swatches() => Enumerable.Range(1, menu.Mode.Fielded).Select(tile =>
+            new Button($"MultiplyTile{tile}", icon: "icon_paint") { At = new((tile - (menu.Mode.Fielded + 1) / 2f) * 320, Bottom + 160), Size = new(280, 200), Pressed = { () => menu.Choose(Face.Tile, tile) } }
+                .Follows(it => it.Colour = Tiles.Of(tile)));
+    }
+}
