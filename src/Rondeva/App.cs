@@ -18,6 +18,7 @@ public static class App
         Register(Mode.Teams, TeamsScene.Build);
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
+        Register(Mode.Beat, BeatScene.Build);
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
     }
 

@@ -13,8 +13,10 @@ sealed class Track : IDisposable
     {
         Chance.Seed(1);
         Game.Begin(folder.Path);
+        if (mode.Playlist is { } playlist)
+            playlist.Amount.Value = 1;
         // The gate stays closed for as long as it can.
-        foreach (var (key, value) in settings.Prepend((mode.Playlist!.Amount.Key, 1)).Prepend(("countdownTime", 12)))
+        foreach (var (key, value) in settings.Prepend(("countdownTime", 12)))
             Settings.Set(key, value);
         Scenes.Load(mode.Scene);
         Run(0.1f);
