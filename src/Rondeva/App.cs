@@ -19,6 +19,8 @@ public static class App
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
         Register(Mode.Beat, BeatScene.Build);
+        Register(Mode.Football, FootballCommand.Build);
+        Register(Mode.WorldCup, WorldCupScene.Build);
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
     }
 
