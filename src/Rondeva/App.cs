@@ -19,6 +19,9 @@ public static class App
         Register(Mode.Teams, TeamsScene.Build);
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
+        Register(Mode.Beat, BeatScene.Build);
+        Register(Mode.Football, FootballCommand.Build);
+        Register(Mode.WorldCup, WorldCupScene.Build);
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
         foreach (var edition in Edition.All)
             foreach (var (kind, build) in ClassicRaces.All)

@@ -19,6 +19,22 @@ public static class Nations
         50, 62, 142, 22,
     ];
 
+    /// <summary>As they stand beside a score.</summary>
+    public static readonly string[] Shorts =
+    [
+        "QAT", "ECU", "SEN", "HOL",
+        "ENG", "IRN", "USA", "WAL",
+        "ARG", "KSA", "MEX", "POL",
+        "FRA", "AUS", "DEN", "TUN",
+        "ESP", "CRC", "GER", "JPN",
+        "BEL", "CAN", "MAR", "CRO",
+        "BRA", "SRB", "SUI", "CMR",
+        "POR", "GHA", "URU", "KOR",
+    ];
+
+    /// <summary>How good each is in its group, from 1 for the favourite.</summary>
+    public static readonly int[] Ranks = [4, 3, 2, 1, 1, 4, 3, 2, 1, 4, 2, 3, 1, 3, 2, 4, 1, 4, 2, 3, 1, 4, 3, 2, 1, 3, 2, 4, 1, 4, 2, 3];
+
     /// <summary>The player's place among them, from 1.</summary>
     public static readonly Option Place = new("wcPlayerid", 1, 1, 32);
 
@@ -29,12 +45,8 @@ public static class Nations
 
     public static readonly Option Position = new("wcPosid", 1, 1, GroupSize);
 
-    /// <summary>The four belong together: with one of them missing, the choice starts anew.</summary>
-    public static void Keep()
-    {
-        if (new[] { Place, Skin, Group, Position }.Any(option => Settings.GetInt(option.Key) == 0))
-            Choose(1);
-    }
+    /// <summary>All follows from the country. With one that doesn't play, the choice starts anew.</summary>
+    public static void Keep() => Choose(Math.Max(0, Array.IndexOf(All, Skin.Value)) + 1);
 
     public static void Choose(int place)
     {

@@ -25,6 +25,12 @@ public sealed record Setup(Mode Mode)
 
     public Theme Theme { get; init; }
 
+    /// <summary>The teams of a match change sides after half of the time.</summary>
+    public bool HasHalves { get; init; }
+
+    /// <summary>The player's team is named first, and begins on the left.</summary>
+    public bool IsHome { get; init; }
+
     /// <summary>No marble is the player's.</summary>
     public bool IsWatched { get; init; }
 
@@ -46,6 +52,8 @@ public sealed record Setup(Mode Mode)
         Loops = mode.Loops,
         HasCheckpoints = mode.Checkpoint == 1,
         Theme = Theme.Current,
+        HasHalves = mode.TwoTimes?.Value == 2,
+        IsHome = mode.HomeAway?.Value == 2,
         IsWatched = mode.Spectator == 1,
         StartingTime = mode.StartingTime * 0.5f,
         HasTrails = Player.isTrail == 2,

@@ -5,12 +5,12 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>Who has come through the finish, and as which one: rises from the line and fades, as the marble itself is gone at once.</summary>
-sealed class Arrival(MarbleScript marble) : Visual
+sealed class Arrival(MarbleScript marble, string? text = null) : Visual
 {
     /// <summary>Seconds of real time, as the last one is seen while the race stands still.</summary>
     public const float Length = 0.8f;
 
-    readonly int place = marble.Place;
+    readonly string text = text ?? $"{marble.Place}";
     float part;
 
     public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
@@ -22,7 +22,7 @@ sealed class Arrival(MarbleScript marble) : Visual
             return;
         painter.Cover = 1 - MathF.Pow(part, 4);
         painter.Marble(marble.Racer.Skin, marble.Racer.Eyes, at, 0.7f * Motions.Spring(Math.Min(1, part * 3)));
-        painter.Text($"{place}", at + new Vector2(0, 0.6f), 0.5f, Look.TextOnGround);
+        painter.Text(text, at + new Vector2(0, 0.6f), 0.5f, Look.TextOnGround);
         painter.Cover = 1;
     }
 }

@@ -71,7 +71,7 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Puts a marble into the scene.</summary>
     protected MarbleScript Enter(Racer racer, Vector2 at)
     {
-        var marble = MarbleScript.New(racer, !IsWatched && racer.Number == Own, Setup.HasTrails, MarbleWidth);
+        var marble = Make(racer, !IsWatched && racer.Number == Own);
         marble.At = at;
         Dress(marble, racer);
         Scene.World.Children.Add(marble);
@@ -79,6 +79,9 @@ public abstract class Contest(Setup setup) : Component
         runners.Add(runner);
         return runner;
     }
+
+    /// <summary>On a pitch they are larger, and livelier.</summary>
+    protected virtual Node Make(Racer racer, bool isOwn) => MarbleScript.New(racer, isOwn, Setup.HasTrails, MarbleWidth);
 
     protected virtual float MarbleWidth => MarbleScript.Width;
 

@@ -33,9 +33,9 @@ public sealed class MarbleScript(Racer racer) : Component
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
 
     /// <summary>Ready to roll. The player's own listens to swipes.</summary>
-    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass)
+    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass, float bounce = 0.25f, float friction = 0.15f, float drag = 0)
     {
-        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = mass, SeesGhosts = isOwn });
+        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn });
         marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)
         {

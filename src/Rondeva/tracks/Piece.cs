@@ -19,6 +19,14 @@ sealed class Group
     public List<(float Seconds, float Degrees)> Angles = [];
     public List<(float Seconds, Vector2 Scale)> Scales = [];
 
+    /// <summary>Turns that chance makes longer or shorter in every round, once the match has begun.</summary>
+    public readonly List<(float Seconds, float Degrees)> Sweeps = [];
+
+    /// <summary>A turn there and back that comes at a moment nobody knows.</summary>
+    public readonly List<(float Seconds, float Degrees)> Strikes = [];
+
+    public Shuttling? Shuttling;
+
     /// <summary>Hangs on its pivot and is moved by marbles; this is how far it turns to each side.</summary>
     public float? Swings;
 
@@ -28,5 +36,15 @@ sealed class Group
     /// <summary>Degrees a second, and the torque with which a hanging thing tries to keep them.</summary>
     public Vector2 Motor;
 
-    public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0;
+    public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0;
+
+    /// <summary>Held by its pivot or its way, and moved by whatever is strong enough.</summary>
+    public bool IsMounted => Swings is not null || Shuttling is not null;
+}
+
+/// <summary>Between which ends a strong motor drives something, and at which speeds. Without a way it turns.</summary>
+sealed record Shuttling(Vector2 Way, float Degrees, float Slowest, float Fastest)
+{
+    public float Return { get; init; }
+    public float Wait { get; init; }
 }

@@ -30,6 +30,12 @@ readonly record struct Surface()
     /// <summary>Only a mark on top of other forms: eyes, windows.</summary>
     public bool IsInk { get; init; }
 
+    /// <summary>What the game knows it by: a goal, or a belt.</summary>
+    public string Name { get; init; } = "";
+
+    /// <summary>There, but without a picture.</summary>
+    public bool IsUnseen { get; init; }
+
     public bool IsSolid => !IsPaint && !IsInk;
 
     public Vector2 Push => Belt + Boost;

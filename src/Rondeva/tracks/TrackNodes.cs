@@ -7,6 +7,10 @@ namespace Rondeva.Tracks;
 static class TrackNodes
 {
     const float PaintCover = 0.25f;
+    const float ShuttleStrength = 400;
+
+    /// <summary>What a motor drives passes through all that stands fixed.</summary>
+    const short Ground = 1000;
 
     public static Node Build(IReadOnlyList<Group> groups)
     {
@@ -21,7 +25,7 @@ static class TrackNodes
                 {
                     var node = Build(group, alike.Key, [.. alike]);
                     track.Children.Add(node);
-                    if (group.Moves || group.Swings is not null)
+                    if (group.Moves || group.IsMounted)
                         carrier ??= node;
                 }
         }
@@ -38,7 +42,7 @@ static class TrackNodes
 
     static Node Build(Group group, Surface surface, Piece[] pieces)
     {
-        var node = new Node
+        var node = new Node(surface.Name)
         {
             At = group.Pivot,
             Tag = surface.Kills ? "Killer" : surface.Belt != default ? "VelocityStay" : surface.Boost != default ? "VelocityEnter" : "",
@@ -46,10 +50,13 @@ static class TrackNodes
         if (surface.IsSolid || group.Moves)
             node.Parts.Add(new Body([.. pieces.Where(_ => surface.IsSolid).SelectMany(piece => piece.Solid)])
             {
-                Kind = group.Swings is not null ? BodyKind.Dynamic : group.Moves ? BodyKind.Kinematic : BodyKind.Fixed,
+                Kind = group.IsMounted ? BodyKind.Dynamic : group.Moves ? BodyKind.Kinematic : BodyKind.Fixed,
                 Bounce = surface.Bounce,
                 Friction = surface.Grip,
                 Density = group.Weight,
+                Falls = group.Shuttling is null,
+                Sleeps = group.Shuttling is null,
+                Flock = group.Shuttling is not null || !group.Moves && !group.IsMounted ? Ground : (short)0,
             });
         if (surface.Push != default)
             node.Parts.Add(new ObstacleVelocity
@@ -65,15 +72,26 @@ static class TrackNodes
                 positionKeyframes = [.. group.Places.Select(key => new PositionKeyframe { frame = Frame(key.Seconds), position = key.Place })],
                 rotationKeyframes = [.. group.Angles.Select(key => new RotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
                 scaleKeyframes = [.. group.Scales.Select(key => new ScaleKeyframe { frame = Frame(key.Seconds), scale = key.Scale })],
+                footballRotationKeyframes = [.. group.Sweeps.Select(key => new FootballRotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
+                beatRotationKeyframes = [.. group.Strikes.Select(key => new BeatRotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
             });
         if (group.Swings is { } limit)
             node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });
+        if (group.Shuttling is { } way)
+        {
+            node.Parts.Add(way.Way == default
+                ? new Hinge { Limits = (0, way.Degrees), Torque = ShuttleStrength }
+                : new Rail(way.Way) { Limits = (0, way.Way.Length()), Force = ShuttleStrength });
+            node.Parts.Add(new Shuttle(way.Slowest, way.Fastest) { Return = way.Return, Wait = way.Wait });
+        }
         Paint(node, group, surface, pieces);
         return node;
     }
 
     static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
     {
+        if (surface.IsUnseen)
+            return;
         var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
         if (surface.IsInk)
@@ -88,7 +106,7 @@ static class TrackNodes
         {
             node.Parts.Add(new ObstacleColors
             {
-                Lighter = group.Moves || group.Swings is not null ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
+                Lighter = group.Moves || group.IsMounted ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
                 Cover = surface.IsPaint ? PaintCover : 1,
             });
         }

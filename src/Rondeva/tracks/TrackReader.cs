@@ -122,6 +122,8 @@ sealed class TrackReader
             Colour = words.Colour("colour", words.Has("ink") ? null : before.Colour),
             IsPaint = words.Has("paint") || before.IsPaint,
             IsInk = words.Has("ink") || before.IsInk,
+            Name = words.Text("called", before.Name),
+            IsUnseen = words.Has("unseen") || before.IsUnseen,
         };
     }
 
@@ -163,7 +165,7 @@ sealed class TrackReader
     bool Moving(Statement statement, Words words, Place place)
     {
         var word = statement.Words[0];
-        if (word is not ("spin" or "swing" or "slide" or "move" or "hang"))
+        if (word is not ("spin" or "swing" or "slide" or "move" or "hang" or "lever" or "shuttle"))
             return false;
         if (place.Group != groups[0])
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
@@ -197,6 +199,14 @@ sealed class TrackReader
                 group.Motor = words.Point("motor", default) * new Vector2(place.Hand, 1);
                 break;
         }
+        if (word is "lever" or "shuttle")
+        {
+            var isLever = word == "lever";
+            group.Shuttling = new(isLever ? default : place.At(words.Point(1)) - group.Pivot, isLever ? words.Number(1) : 0, words.Number(2), words.Number(3))
+            {
+                Return = words.Number("return", 1), Wait = words.Number("wait", 0),
+            };
+        }
         var phase = words.Number("phase", 0);
         group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => (key.Seconds, place.At(pivot + key.Value)))];
         group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => (key.Seconds, key.Value * place.Hand))];
@@ -205,10 +215,10 @@ sealed class TrackReader
         return true;
     }
 
-    /// <summary>"path", "angle" and "grow" inside "move": seconds and values in turns.</summary>
+    /// <summary>"path", "angle", "grow", "sweep" and "strike" inside "move": seconds and values in turns.</summary>
     static bool Key(Statement line, Group group, Place place)
     {
-        if (line.Words[0] is not ("path" or "angle" or "grow"))
+        if (line.Words[0] is not ("path" or "angle" or "grow" or "sweep" or "strike"))
             return false;
         var words = new Words(line, place.Names);
         if (words.Count % 2 != 0 || words.Count < 4)
@@ -219,6 +229,10 @@ sealed class TrackReader
                 group.Places.Add((words.Number(i), words.Point(i + 1)));
             else if (line.Words[0] == "angle")
                 group.Angles.Add((words.Number(i), words.Number(i + 1)));
+            else if (line.Words[0] == "sweep")
+                group.Sweeps.Add((words.Number(i), words.Number(i + 1)));
+            else if (line.Words[0] == "strike")
+                group.Strikes.Add((words.Number(i), words.Number(i + 1)));
             else
                 group.Scales.Add((words.Number(i), words.Point(i + 1)));
         }

@@ -13,9 +13,9 @@ sealed class Track : IDisposable
     {
         Chance.Seed(1);
         Game.Begin(folder.Path);
-        // The gate stays closed for as long as it can.
         if (mode.Playlist is { } playlist)
             playlist.Amount.Value = 1;
+        // The gate stays closed for as long as it can.
         foreach (var (key, value) in settings.Prepend(("countdownTime", 12)))
             Settings.Set(key, value);
         Scenes.Load(mode.Scene);

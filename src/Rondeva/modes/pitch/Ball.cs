@@ -1,0 +1,73 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+/// <summary>Tells its match about every goal, and who has touched it last.</summary>
+sealed class Ball(FootballMatch match) : Component
+{
+    const float Wide = 0.5f;
+    const float Mass = 0.02f;
+    const float Fastest = 70;
+
+    /// <summary>Beyond it the ball is pushed on into the net.</summary>
+    const float GoalLine = 8.1f;
+
+    MarbleScript? last;
+
+    public static Node New(FootballMatch match)
+    {
+        var ball = new Node("Ball")
+        {
+            Parts =
+            {
+                new Body(new Circle(Wide / 2)) { Kind = BodyKind.Dynamic, Mass = Mass, Bounce = 0.85f, Friction = 0.1f },
+                new Ball(match),
+                // Seen at a glance among marbles.
+                new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(Wide * 3), Tint = Colour.White.Fade(0.5f), Layer = 11 },
+                new Sprite { Picture = Pictures.Find("football"), Size = new(Wide), Layer = 12 },
+            },
+        };
+        if (match.Setup.HasTrails)
+            ball.Parts.Add(new Trail { Colour = Colour.White, Width = Wide * 0.8f, Layer = 10 });
+        return ball;
+    }
+
+    public override void Started()
+    {
+        foreach (var line in Scene.FindAll("GoalLine"))
+            Node.Body!.Ignore(line.Body!);
+    }
+
+    public override void Step()
+    {
+        var body = Node.Body!;
+        var speed = body.Velocity.Length();
+        if (speed > Fastest)
+            body.Velocity *= Fastest / speed;
+        if (Math.Abs(Node.At.X) >= GoalLine)
+            body.Push(new(MathF.CopySign(2, Node.At.X), 0));
+        if (!FootballMatch.Holds(Node.At))
+            Centre();
+    }
+
+    public void Centre()
+    {
+        Node.At = default;
+        Node.Body!.Velocity = default;
+    }
+
+    public override void Touched(Node other)
+    {
+        if (other.Get<MarbleScript>() is { } marble)
+            last = marble;
+        else if (other.Name is "FinishLeft" or "FinishRight")
+        {
+            var place = Node.At;
+            Centre();
+            match.Score(other.Name == "FinishLeft", last, place);
+            last = null;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Modes;
+
+/// <summary>Where marbles shoot at the keeper: the gate that they start from, and the two walls that stand around it.</summary>
+public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
+{
+    /// <summary>Its number among the hues of the tracks.</summary>
+    const int Hue = 4;
+
+    const float GoalLine = 8.1f;
+
+    public static readonly BeatArena Standard = new(new Gate(new(-7, 2.1f), 1.68f, 0.07f), -8.75f, 4.2f) { Return = 3 };
+
+    /// <summary>A larger gate further up, which needs more of the view.</summary>
+    public static readonly BeatArena Classic = new(new Gate(new(-7.5f, 3.1f), 1.6f, 0.15f), -9.3f, 4.9f) { Return = 3.1f, Reach = 5.25f, Straight = 1.25f, Across = new(0.75f, 0.6f) };
+
+    /// <summary>Half the height that the camera shows.</summary>
+    public float Reach { get; init; } = Camera.HalfHeight;
+
+    /// <summary>The height at which a marble comes back for its next shot.</summary>
+    public float Return { get; init; }
+
+    // From the gate's middle to the start places beside it, and to those between them.
+    float Straight { get; init; } = 1.4f;
+    Vector2 Across { get; init; } = new(0.95f);
+
+    public StartPlaces Places => new(
+        from place in new Vector2[] { new(0, Straight), new(0, -Straight), new(Straight, 0), new(-Straight, 0), Across, -Across, Across * new Vector2(1, -1), Across * new Vector2(-1, 1) }
+        select Gate.Centre + place);
+
+    public Vector2 PlaceToReturn => new(Chance.Float(-8.25f, -6.75f), Return);
+
+    /// <summary>A marble out here was squeezed through something.</summary>
+    public bool Holds(Vector2 place) => place.X > LeftWall && place.X < 9.2f && place.Y > -5.2f && place.Y < Ceiling;
+
+    /// <summary>Puts it into the world.</summary>
+    public void Stand(Theme theme)
+    {
+        var arena = Scenes.Copy(TrackLibrary.Load("pitches/beat.txt")!);
+        arena.Children.Add(new Node
+        {
+            Parts =
+            {
+                new Body(new Polygon(new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, 1.75f), new(20, 1.75f), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
+                new Form { Rim = 0 },
+                new ObstacleColors(),
+            },
+        });
+        arena.Children.Add(new Node { At = new(GoalLine + 1, 0), Parts = { new Net(new(2, 4.3f), () => Look.Gold) { Layer = -2 } } });
+        arena.Children.Add(new Node { Parts = { new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(24, 13), Tint = TrackColours.Light(Hue, theme), Layer = -5 } } });
+        ObstacleColors.TintAll(arena, TrackColours.Rails(Hue, theme).Mix(theme.Ground, 0.5f));
+        arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("glove"), Size = new(0.7f), Layer = 2 });
+        arena.Find("BeatVelocityRight")!.Parts.Add(new RollOn(1));
+        arena.Find("BeatVelocityLeft")!.Parts.Add(new RollOn(-1));
+    }
+
+    /// <summary>Whoever comes to rest on it rolls on.</summary>
+    sealed class RollOn(int way) : Component
+    {
+        const float Still = 0.1f;
+
+        public override void Touching(Node other)
+        {
+            if (other.Tag == "Marble" && Math.Abs(other.Body!.Velocity.X) < Still)
+                other.Body.Push(new(way * 0.1f, 0));
+        }
+    }
+}

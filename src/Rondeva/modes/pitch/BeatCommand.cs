@@ -1,0 +1,153 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+/// <summary>Every marble shoots again and again. When the time is up the best one has won; several play on until the next goal.</summary>
+public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
+{
+    const float ShineTime = 1.2f;
+
+    readonly Dictionary<int, int> goals = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
+
+    Starter? gate;
+    bool isRunning;
+    (int Number, double Until) shining;
+    Racer? golden;
+
+    public Banner Banner { get; } = new();
+
+    /// <summary>By the marble's number.</summary>
+    public IReadOnlyDictionary<int, int> Goals => goals;
+
+    /// <summary>Those who can still win.</summary>
+    public IReadOnlyList<Racer> Left { get; private set; } = setup.Field;
+
+    /// <summary>Seconds since the gate has opened.</summary>
+    public float Time { get; private set; }
+
+    public int Length => Setup.Rule * 15;
+
+    public bool IsOvertime { get; private set; }
+
+    public override float SpeedCap => 30;
+
+    public bool IsShining(int number) => shining.Number == number && Clock.Now < shining.Until;
+
+    public override void Started()
+    {
+        base.Started();
+        Promise(Setup.Marbles, 2, 3, 5, 7, 8);
+        Promise(Setup.Rule, 1, 3, 5, 7, 8);
+        Scene.Bodies.Gravity = new(0, -2.5f);
+        arena.Stand(Setup.Theme);
+        Start();
+    }
+
+    protected override Node Make(Racer racer, bool isOwn) =>
+        MarbleScript.New(racer, isOwn, Setup.HasTrails, MarbleWidth, mass: 0.05f, bounce: 0.4f, friction: 0.1f);
+
+    protected override float MarbleWidth => 0.5f;
+
+    void Start()
+    {
+        Controls.Begin();
+        if (gate.Exists())
+            gate.Node.Remove();
+        gate = Starter.Place(arena.Gate, Setup.StartingTime, Setup.HasCountdown);
+        RemoveRunners();
+        var places = arena.Places;
+        foreach (var racer in Left)
+            Enter(racer, places.Take());
+    }
+
+    public override void GateOpened() => isRunning = !IsOvertime;
+
+    public override void Step()
+    {
+        foreach (var runner in Runners)
+            if (!arena.Holds(runner.Node.At))
+                Return(runner);
+        if (golden is not null)
+            Decide(IsOwn(golden), golden);
+        else if (isRunning && (Time += Clock.StepLength) >= Length)
+            EndTime();
+    }
+
+    public override void Touched(MarbleScript marble, Node other)
+    {
+        var body = marble.Node.Body!;
+        if (other.Tag == "Killer")
+        {
+            // It happens all the time, so it is no alarm.
+            Burst.At(marble.Node.At, Look.Danger.Fade(0.6f), 0.2f, 0.8f);
+            Return(marble);
+        }
+        else if (other.Name == "Finish")
+            Score(marble);
+        else if (other.Name == "BeatVelocityLeft" && body.Velocity.X <= 0)
+            body.Velocity -= new System.Numerics.Vector2(5, 0);
+    }
+
+    void Return(MarbleScript marble)
+    {
+        marble.Node.At = arena.PlaceToReturn;
+        marble.Node.Body!.Velocity = default;
+    }
+
+    void Score(MarbleScript marble)
+    {
+        goals[marble.Number]++;
+        shining = (marble.Number, Clock.Now + ShineTime);
+        var place = marble.Node.At;
+        Burst.At(place, Look.Gold, 0.5f, 3.5f);
+        Scene.World.Children.Add(new Node { At = place - new System.Numerics.Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });
+        Return(marble);
+        if (IsOvertime)
+            golden ??= marble.Racer;
+    }
+
+    bool IsOwn(Racer racer) => !IsWatched && racer.Number == Own;
+
+    void EndTime()
+    {
+        isRunning = false;
+        var best = goals.Values.Max();
+        Left = [.. Left.Where(racer => goals[racer.Number] == best)];
+        var own = Setup.Field.FirstOrDefault(IsOwn);
+        if (Left.Count == 1)
+            Decide(IsOwn(Left[0]), Left[0]);
+        else if (own is null)
+            PlayOn();
+        else if (Left.Contains(own))
+            Show(new("", Onward("NextStageButton", "Next stage", "icon_next", PlayOn))
+            {
+                Face = own, Mates = [.. Left.Where(racer => racer != own)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
+            });
+        else
+            Show(new("You lost!", Onward("ContinueWatchingButton", "Continue watching", "icon_eye", WatchOn), Menu)
+            {
+                Face = own, Note = $"{Left.Count} others are level.\nTheir next goal wins.",
+            });
+    }
+
+    void WatchOn()
+    {
+        IsWatched = true;
+        PlayOn();
+    }
+
+    void PlayOn()
+    {
+        IsOvertime = true;
+        Start();
+        Banner.Say("OVERTIME", "The next goal wins", Look.Gold);
+    }
+
+    public override void RestartClick()
+    {
+        var places = arena.Places;
+        foreach (var runner in Runners)
+            runner.Node.At = places.Take();
+    }
+}

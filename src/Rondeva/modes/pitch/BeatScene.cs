@@ -1,0 +1,24 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+public static class BeatScene
+{
+    public static void Build(Scene scene, Setup setup) => Build(scene, new BeatCommand(setup, BeatArena.Standard), BeatArena.Standard);
+
+    public static void Build(Scene scene, BeatCommand beat, BeatArena arena)
+    {
+        var scorers = beat.Setup.Field.Select(racer => new Scorer("ScoreMarblesText", () => beat.Goals[racer.Number])
+        {
+            Face = racer,
+            Colour = !beat.IsWatched && racer.Number == beat.Mode.Steered ? Look.Emerald.Darker(0.35f) : null,
+            IsIn = () => beat.Left.Contains(racer),
+            IsShining = () => beat.IsShining(racer.Number),
+        });
+        scene.Camera.Reach = arena.Reach;
+        PitchScreen.Build(scene, beat, beat.Banner,
+            [PitchScreen.Clock(new(-1090, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
+    }
+}

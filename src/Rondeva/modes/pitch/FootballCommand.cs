@@ -1,0 +1,42 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+/// <summary>One match between the two teams of the line-up.</summary>
+public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
+{
+    public static void Build(Scene scene, Setup setup) => Scoreboard.Build(scene, new FootballCommand(setup));
+
+    public override void Started()
+    {
+        base.Started();
+        Promise(Setup.Marbles, 4, 5, 7, 9, 11);
+        Promise(Setup.Rule, 1, 3, 5, 7, 8);
+        KickOff(SideOf(1), SideOf(2), Setup.IsHome, "");
+    }
+
+    Side SideOf(int team)
+    {
+        string Text(int place) => Settings.GetText(TeamData.Football[2 * team - 2 + place].Key);
+        return new(Text(0), Text(1), [.. Setup.Field.Where(racer => racer.Team == team)]);
+    }
+
+    protected override void EndMatch()
+    {
+        if (Ahead == 0)
+        {
+            if (IsWatched)
+                PlayExtraTime();
+            else
+                Show(new("Draw. Go to extra time", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), Menu) { Note = Result });
+            return;
+        }
+        var winner = SideOf(Ahead > 0 ? 1 : 2);
+        var hasWon = Ahead > 0 && !IsWatched;
+        Show(new($"{winner.Name} won!", hasWon ? [GetItAgain, Menu] : [Menu])
+        {
+            Winner = winner.Team[1], Mates = [.. winner.Team.Where((_, place) => place != 1)], Note = Result, Reward = hasWon ? Reward : 0, IsMerry = hasWon || IsWatched,
+        });
+    }
+}

@@ -1,0 +1,219 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Modes;
+
+/// <summary>One of the two teams of a match. Its first marble keeps the goal.</summary>
+public sealed record Side(string Name, string Short, Racer[] Team);
+
+public enum Period
+{
+    Whole,
+    First,
+    Second,
+}
+
+/// <summary>
+/// Two teams, a ball and a clock. The player's team is the first of the two. A mode says who plays, and what comes after
+/// a match.
+/// </summary>
+public abstract class FootballMatch(Setup setup) : Contest(setup)
+{
+    const float Wide = 0.625f;
+
+    /// <summary>Its number among the hues of the tracks.</summary>
+    const int Hue = 1;
+
+    /// <summary>At the kick-off, for the team on the left. Half a turn around the centre spot makes them the other team's.</summary>
+    static readonly Vector2[] places =
+    [
+        new(-7.65f, 1.25f), new(-1.5f, 0), new(-2.25f, -1.5f), new(-2.25f, 1.5f), new(-3.75f, -2.25f), new(-3.75f, 2.25f),
+        new(-4.5f, -0.75f), new(-4.5f, 0.75f), new(-6.25f, 0), new(-6.25f, -1.5f), new(-6.25f, 1.5f),
+    ];
+
+    readonly int[] goals = new int[2];
+    Side[] sides = [];
+    Node? ball;
+    float delay;
+    bool isRunning;
+
+    public Banner Banner { get; } = new();
+
+    /// <summary>The player's team plays at home.</summary>
+    public bool IsHome { get; private set; }
+
+    public Period Period { get; private set; }
+
+    /// <summary>The next goal decides, however long it takes.</summary>
+    public bool IsExtraTime { get; private set; }
+
+    /// <summary>Seconds on the match clock.</summary>
+    public float Time { get; private set; }
+
+    public int Length => Setup.Rule * 15;
+
+    public override float SpeedCap => 70;
+
+    /// <summary>The keeper minds the goal by itself.</summary>
+    protected override int Own => 2;
+
+    protected override float MarbleWidth => Wide;
+
+    /// <summary>The player's team stands on the left.</summary>
+    bool IsLeft => IsHome == (Period != Period.Second);
+
+    protected int Ahead => goals[0] - goals[1];
+
+    protected string Result => $"{Home.Short} {GoalsOf(Home)} - {GoalsOf(Away)} {Away.Short}";
+
+    public Side Home => sides[IsHome ? 0 : 1];
+
+    public Side Away => sides[IsHome ? 1 : 0];
+
+    public int GoalsOf(Side side) => goals[Array.IndexOf(sides, side)];
+
+    public static Colour ColourOf(int team) => team == 1 ? Look.Emerald : Look.Danger;
+
+    public static Colour ColourOf(Side side) => ColourOf(side.Team[0].Team);
+
+    public static bool Holds(Vector2 place) => Math.Abs(place.X) < 9.2f && Math.Abs(place.Y) < 4.3f;
+
+    public override void Started()
+    {
+        base.Started();
+        Scene.Bodies.Gravity = default;
+        var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
+        ObstacleColors.TintAll(pitch, TrackColours.Rails(Hue, Setup.Theme).Mix(Setup.Theme.Ground, 0.5f));
+        pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme) { Layer = -4 } } });
+        foreach (var side in new[] { -1, 1 })
+            pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
+        // No two matches open alike, and no end gains by it.
+        foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
+            if (Chance.Int(0, 2) == 0)
+                foreach (var key in wheel.footballRotationKeyframes)
+                    key.angle = -key.angle;
+    }
+
+    /// <summary>A match begins.</summary>
+    protected void KickOff(Side own, Side other, bool isHome, string what)
+    {
+        Controls.Begin();
+        (sides, IsHome, Time, isRunning, IsExtraTime) = ([own, other], isHome, 0, false, false);
+        Array.Clear(goals);
+        Period = Setup.HasHalves ? Period.First : Period.Whole;
+        LineUp();
+        Banner.Say($"{Home.Name} - {Away.Name}", what, Look.Gold);
+    }
+
+    /// <summary>A draw goes on to the next goal. The teams stay on their sides.</summary>
+    protected void PlayExtraTime()
+    {
+        Controls.GoOn();
+        IsExtraTime = true;
+        LineUp();
+        Banner.Say("EXTRA TIME", "The next goal wins", Look.Gold);
+    }
+
+    void ChangeSides()
+    {
+        Period = Period.Second;
+        LineUp();
+        Banner.Say("HALF TIME", "The teams change sides", Look.Gold);
+    }
+
+    void LineUp()
+    {
+        delay = Chance.Float(1, 3);
+        ball?.Remove();
+        Scene.World.Children.Add(ball = Ball.New(this));
+        RemoveRunners();
+        foreach (var racer in sides.SelectMany(side => side.Team))
+            Enter(racer, PlaceOf(racer));
+    }
+
+    Vector2 PlaceOf(Racer racer) => places[Array.IndexOf(sides[racer.Team - 1].Team, racer)] * (racer.Team == 1 == IsLeft ? 1 : -1);
+
+    bool IsKeeper(Racer racer) => sides[racer.Team - 1].Team[0] == racer;
+
+    protected override Node Make(Racer racer, bool isOwn)
+    {
+        var isKeeper = IsKeeper(racer);
+        var marble = MarbleScript.New(racer, isOwn, Setup.HasTrails, Wide, mass: 0.05f, bounce: isKeeper ? 0.8f : 0.9f, drag: 0.2f);
+        if (!isKeeper)
+            return marble;
+        var place = PlaceOf(racer);
+        marble.Name = place.X < 0 ? "KeeperLeft" : "KeeperRight";
+        // To the other post and back.
+        marble.Parts.Add(new ObstacleAnimation
+        {
+            positionKeyframes = [new() { position = place }, new() { frame = 60, position = place * new Vector2(1, -1) }, new() { frame = 120, position = place }],
+        });
+        return marble;
+    }
+
+    /// <summary>Marbles of a team may look as different as they like: the ring tells whose they are.</summary>
+    protected override void Dress(Node marble, Racer racer)
+    {
+        foreach (var picture in marble.Parts.OfType<Sprite>())
+            picture.Size *= 0.82f;
+        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Wide), Tint = ColourOf(racer.Team), Layer = 9 });
+    }
+
+    public override void Step()
+    {
+        if (IsExtraTime ? Ahead != 0 : Time >= Length)
+        {
+            EndMatch();
+            return;
+        }
+        // At a whole second.
+        if (Period == Period.First && Time >= Length / 2)
+            ChangeSides();
+        if (isRunning && !IsExtraTime)
+            Time += Clock.StepLength;
+        delay -= Clock.StepLength;
+        if (delay < 0 && !isRunning)
+            Begin();
+        foreach (var runner in Runners)
+            if (!Holds(runner.Node.At))
+                Return(runner);
+    }
+
+    /// <summary>The wheels turn from the first kick-off on, and never rest again.</summary>
+    void Begin()
+    {
+        isRunning = true;
+        foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
+            wheel.startFootballRotation = true;
+    }
+
+    void Return(MarbleScript runner)
+    {
+        runner.Node.At = PlaceOf(runner.Racer);
+        (runner.Node.Body!.Velocity, runner.Node.Body.Spin) = (default, 0);
+    }
+
+    public void Score(bool isLeftGoal, MarbleScript? scorer, Vector2 place)
+    {
+        var team = isLeftGoal == IsLeft ? 2 : 1;
+        goals[team - 1]++;
+        var colour = ColourOf(team);
+        Burst.At(place, colour, 1, 6);
+        Burst.At(place, Colour.White, 0.5f, 3.5f);
+        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal of {scorer.Racer.Name}", colour);
+    }
+
+    /// <summary>The time is up, or the goal that decides has fallen.</summary>
+    protected abstract void EndMatch();
+
+    /// <summary>All but the keepers go back to their places. Score and clock stay.</summary>
+    public override void RestartClick()
+    {
+        ball!.Get<Ball>()!.Centre();
+        foreach (var runner in Runners)
+            if (!IsKeeper(runner.Racer))
+                Return(runner);
+    }
+}

@@ -1,0 +1,26 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Modes;
+
+/// <summary>A plate for everybody who scores, side by side. They never change places, and whoever is out fades.</summary>
+public static class ScoreRow
+{
+    const float Wide = 172;
+
+    public static IEnumerable<Control> Of(IReadOnlyList<Scorer> scorers) => scorers.Select((scorer, place) =>
+    {
+        var number = new Label(scorer.Name) { At = new(38, 0), Width = 80 };
+        var plate = new Panel
+        {
+            At = new((place - (scorers.Count - 1) / 2f) * (Wide + 12), PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
+            Children = { new Marble { At = new(-40, 0), Size = new(74) }.Wearing(scorer.Face!), number },
+        };
+        return plate.Follows(it =>
+        {
+            number.Text = $"{scorer.Score()}";
+            it.Cover = scorer.IsIn() ? 1 : 0.35f;
+            it.Colour = scorer.IsShining() ? Look.Gold.Darker(0.2f) : (scorer.Colour ?? Look.Field).Fade(0.9f);
+        });
+    });
+}

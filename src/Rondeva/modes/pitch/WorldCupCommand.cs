@@ -1,0 +1,95 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+/// <summary>Leads a nation from its group to the final. What the matches bring lies in a pot until the cup is over.</summary>
+public sealed class WorldCupCommand : FootballMatch
+{
+    readonly Cup cup = new(Nations.Place - 1);
+    float step;
+    float pot;
+
+    public WorldCupCommand(Setup setup) : base(setup with { IsWatched = false }) { }
+
+    public Cup Cup => cup;
+
+    /// <summary>The tree of the last sixteen is open, not the table of the group.</summary>
+    public bool IsTreeOpen { get; private set; }
+
+    static string NameOf(int nation) => Looks.NameOf(Nations.All[nation]);
+
+    public override void Started()
+    {
+        base.Started();
+        Promise(Setup.Marbles, 4, 5, 7, 9, 11);
+        Promise(Setup.Rule, 1, 3, 5, 7, 8);
+        (step, Reward) = (Reward, 0);
+        StartMatch();
+    }
+
+    void StartMatch()
+    {
+        var (opponent, isHome) = cup.Fixture;
+        KickOff(SideOf(cup.Own, 1), SideOf(opponent, 2), isHome, cup.Match switch
+        {
+            <= Cup.GroupMatches => $"Group {cup.Group}, match {cup.Match} of {Cup.GroupMatches}",
+            4 => "Round of 16",
+            5 => "Quarter-final",
+            6 => "Semi-final",
+            _ => "The final",
+        });
+    }
+
+    Side SideOf(int nation, int team)
+    {
+        var skin = Nations.All[nation];
+        return new(NameOf(nation), Nations.Shorts[nation],
+            [.. Enumerable.Range(1, Setup.Marbles).Select(place => new Racer((team - 1) * 11 + place, skin, Looks.NoEyes, Looks.TrailOf(skin), team))]);
+    }
+
+    protected override void EndMatch()
+    {
+        if (Ahead == 0 && !cup.IsInGroup)
+        {
+            Show(new("Draw. Go to extra time", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime)) { Note = Result });
+            return;
+        }
+        var (wasGroup, match) = (cup.IsInGroup, cup.Match);
+        cup.Book(Ahead);
+        pot += Earned(match);
+        var (own, other) = (NameOf(cup.Own), (Home.Team[0].Team == 1 ? Away : Home).Name);
+        var text = match switch
+        {
+            < Cup.GroupMatches => Ahead == 0 ? "Draw. Go to the next match" : $"{(Ahead > 0 ? own : other)} won!\nGo to the next match",
+            Cup.GroupMatches => cup.IsOver ? "You didn't advance to play off" : "Congratulations on\nadvancing to play off",
+            Cup.Final => cup.HasWon ? $"Congratulations!\n{own} won the World Cup!" : $"{own} lost the World Cup",
+            _ => Ahead > 0 ? $"{own} won!\nGo to the next match" : $"{own} lost!\nThe World Cup has ended for you",
+        };
+        List<Button> ways = [];
+        if (!cup.IsOver)
+            ways.Add(Onward("NextStageButton", "NEXT MATCH", "icon_next", StartMatch));
+        else if (pot > 0)
+            ways.Add(GetItAgain);
+        if (wasGroup)
+            ways.Add(Table("TableGroupButton", "Group", "icon_list", false));
+        if (cup.Rounds.Count > 0 && !(wasGroup && cup.IsOver))
+            ways.Add(Table("TablePlayOffButton", "Play off", "icon_trophy", true));
+        if (cup.IsOver)
+        {
+            ways.Add(Menu);
+            Reward = pot;
+        }
+        var captain = (Home.Team[0].Team == 1 ? Home : Away).Team[1];
+        Show(new(text, [.. ways]) { Face = captain, Winner = cup.HasWon ? captain : null, Note = Result, Reward = Reward, IsMerry = cup.HasWon });
+    }
+
+    /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>
+    float Earned(int match) => match == Cup.GroupMatches ? !cup.IsOver && Ahead != 0 ? step : 0 : Ahead > 0 ? step : Ahead == 0 ? step / 2 : 0;
+
+    Button Table(string name, string text, string icon, bool isTree) => new(name, text, icon)
+    {
+        Size = EndPanel.Way,
+        Pressed = { () => IsTreeOpen = isTree, InfoClick },
+    };
+}

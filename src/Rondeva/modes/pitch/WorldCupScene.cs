@@ -1,0 +1,61 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+using Rondeva.Race;
+
+namespace Rondeva.Modes;
+
+public static class WorldCupScene
+{
+    const float RowHeight = 150;
+
+    public static void Build(Scene scene, Setup setup)
+    {
+        var driver = new WorldCupCommand(setup);
+        Scoreboard.Build(scene, driver, Tables(driver));
+    }
+
+    /// <summary>The group and the tree of the last sixteen, one at a time.</summary>
+    static Group Tables(WorldCupCommand driver)
+    {
+        var group = new Group("TableGroup");
+        for (var row = 0; row < Nations.GroupSize; row++)
+            group.Children.Add(Row(driver, row));
+        var tree = new Bracket(16, () => [.. driver.Cup.Rounds.Select(round => round.Select(nation => Nations.All[nation]).ToArray())])
+        {
+            Own = Nations.All[driver.Cup.Own], Size = new(2160, 880), At = new(0, 40),
+        };
+        return new Group("TableUI")
+        {
+            Children =
+            {
+                new Shade(),
+                new Panel("TableCard") { Corner = 72 }.Follows(it => it.Size = driver.IsTreeOpen ? new(2400, 1360) : new(1340, 1160)),
+                new Label { Height = Look.Title }.Follows(it =>
+                {
+                    it.Text = driver.IsTreeOpen ? "Play off" : $"Group {driver.Cup.Group}";
+                    it.At = new(0, driver.IsTreeOpen ? 590 : 470);
+                }),
+                group.Follows(it => it.Shown = !driver.IsTreeOpen),
+                new Group("TablePlayOff") { Children = { tree } }.Follows(it => it.Shown = driver.IsTreeOpen),
+                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, Size = new(760, 150), Pressed = { driver.BackClick } }
+                    .Follows(it => it.At = new(0, driver.IsTreeOpen ? -560 : -460)),
+            },
+        }.Follows(it => it.Shown = driver.Controls.View == View.Info);
+    }
+
+    static Panel Row(WorldCupCommand driver, int row)
+    {
+        var marble = new Marble("groupmarblesObjects") { At = new(-420, 0), Size = new(116) };
+        var name = new Label { At = new(-320, 0), Width = 520, Align = Align.Left };
+        var score = new Label("groupScoreList") { At = new(520, 0), Align = Align.Right };
+        // The first two go on.
+        var place = new Label("", $"{row + 1}") { At = new(-530, 0), Colour = row < 2 ? Look.Gold : Look.SoftText };
+        return new Panel { At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
+        {
+            var (nation, points) = driver.Cup.Table[row];
+            marble.Wear(Nations.All[nation]);
+            (name.Text, score.Text) = (Looks.NameOf(Nations.All[nation]), $"{points} pts.");
+            it.Colour = nation == driver.Cup.Own ? Look.Emerald.Darker(0.35f) : Look.Field;
+        });
+    }
+}
