@@ -72,7 +72,7 @@ static class TrackNodes
         return node;
     }
 
-    static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
+    internal static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
     {
         var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
