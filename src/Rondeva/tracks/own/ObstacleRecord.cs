@@ -60,7 +60,7 @@ static class ObstacleRecord
         foreach (var (name, _) in members)
             file.Write(name);
         foreach (var (_, value) in members)
-            file.Write(value is float[] ? PrimitiveArray : Primitive);
+            file.Write(value is float[]? PrimitiveArray : Primitive);
         foreach (var (_, value) in members)
             file.Write(value switch { int => Int32, bool => Boolean, _ => Single });
         file.Write(2);
