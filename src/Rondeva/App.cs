@@ -1,3 +1,4 @@
+using Rondeva.Custom;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
@@ -11,13 +12,19 @@ public static class App
 {
     public static void Prepare()
     {
-        if (!MainMenu.Annexes.Contains(OnlineScene.Annex))
-            MainMenu.Annexes.Add(OnlineScene.Annex);
+        foreach (var annex in new[] { OnlineScene.Annex, Workshop.Annex })
+            if (!MainMenu.Annexes.Contains(annex))
+                MainMenu.Annexes.Add(annex);
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);
+        Scenes.Register("LevelBuilder", scene =>
+        {
+            FirstRun.Keep();
+            LevelBuilderScene.Build(scene);
+        });
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
     }
 
