@@ -1,5 +1,6 @@
 using Rondeva.Classic;
 using Rondeva.Classic.Pages;
+using Rondeva.Custom;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Modes;
@@ -13,7 +14,7 @@ public static class App
 {
     public static void Prepare()
     {
-        MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
+        MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, Workshop.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);
@@ -22,6 +23,11 @@ public static class App
         Register(Mode.Beat, BeatScene.Build);
         Register(Mode.Football, FootballCommand.Build);
         Register(Mode.WorldCup, WorldCupScene.Build);
+        Scenes.Register("LevelBuilder", scene =>
+        {
+            FirstRun.Keep();
+            LevelBuilderScene.Build(scene);
+        });
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
         foreach (var edition in Edition.All)
             foreach (var (kind, build) in ClassicRaces.All)

@@ -45,5 +45,14 @@ public sealed class Playlist(string word)
                 this[level, 1] = 1;
     }
 
+    /// <summary>Puts another track wherever that one stands.</summary>
+    public void Replace(int track, int other)
+    {
+        for (var level = 1; level <= Levels; level++)
+            for (var segment = 1; segment <= Segments; segment++)
+                if (this[level, segment] == track)
+                    this[level, segment] = other;
+    }
+
     string Key(int level, int segment) => $"{word}Level{level}_{segment}";
 }

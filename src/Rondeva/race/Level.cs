@@ -49,5 +49,5 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         number is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs ? CustomTrack(number - Playlist.FirstCustom + 1) : TrackLibrary.Load(number);
 
     /// <summary>A track of the player's own. One that was never saved is an empty stretch.</summary>
-    static Template CustomTrack(int slot) => new("customTrack" + slot, () => new Node { Tag = "CustomTrack" });
+    static Template CustomTrack(int slot) => new("customTrack" + slot, () => ObstacleCatalogue.Build(OwnTracks.Load(slot)));
 }

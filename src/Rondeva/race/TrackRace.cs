@@ -7,7 +7,7 @@ namespace Rondeva.Race;
 public class TrackRace(Setup setup) : Contest(setup)
 {
     /// <summary>The track of this race, which may not have been laid yet.</summary>
-    public Level Level { get; private set; } = new(default, default);
+    public Level Level { get; protected set; } = new(default, default);
 
     protected virtual Venue Venue => Mode.IsClassic ? Venue.Classic : Venue.Stacked;
 

@@ -88,7 +88,7 @@ static class TrackNodes
         return node;
     }
 
-    static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
+    internal static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
     {
         if (surface.IsUnseen)
             return;

@@ -8,6 +8,9 @@ namespace Rondeva.Hub.Pages;
 /// <summary>A piece of track, or a plus where there is none yet.</summary>
 sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
 {
+    Sketch? sketch;
+    int drawn;
+
     public int Track { get; set; }
 
     public bool IsSelected { get; set; }
@@ -27,6 +30,13 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
             // Tracks are far higher than wide: as much as fits is seen, from the top.
             var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
             painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
+        }
+        else if (Track >= Playlist.FirstCustom)
+        {
+            if (drawn != Track)
+                (drawn, sketch) = (Track, new(OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
+            painter.Round(Position, Size, 14, Look.Field);
+            sketch!.Draw(painter, Position, Size.Y / 18, TrackColours.Rails(Track, Theme.Current), Sketch.TrackMiddle);
         }
         else
         {

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Parts;
+using Rondeva.Tracks;
+using Group = Rondeva.Engine.Group;
+
+namespace Rondeva.Custom;
+
+/// <summary>All forms on two pages. A tap puts one into the track, a drag puts it where it is let go.</summary>
+static class AddMenu
+{
+    const int Columns = 6, OnPage = 30;
+    const float Side = 216;
+
+    public static Control Build(LevelBuilder builder)
+    {
+        var page = 1;
+        var menu = new Panel("AddMenu") { At = new(0, -560), Size = new(1400, 1400) };
+        menu.Children.AddRange(
+        [
+            new Label("", "Tap a form, or drag it onto the track") { At = new(-70, 620), Height = Look.Small },
+            new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.addselected = false } },
+            Pages(),
+        ]);
+        for (var form = 0; form < ObstacleCatalogue.All.Count; form++)
+        {
+            var (of, place) = (form / OnPage + 1, form % OnPage);
+            menu.Children.Add(new FormTile(builder, form)
+            {
+                At = new((place % Columns - (Columns - 1) / 2f) * (Side + 12), 425 - place / Columns * (Side + 6)), Size = new(Side, Side - 6),
+            }.Follows(it => it.Shown = page == of));
+        }
+        return menu.Follows(it =>
+        {
+            it.Shown = builder.addselected;
+            // Whoever drags a form wants to see the track.
+            it.Cover = menu.Children.OfType<FormTile>().Any(tile => tile.IsCarrying) ? 0.08f : 1;
+        });
+
+        Group Pages()
+        {
+            var turner = Pieces.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned);
+            turner.At = new(0, -630);
+            return turner;
+        }
+    }
+
+    sealed class FormTile(LevelBuilder builder, int form) : Tile($"Item{form}", () => { })
+    {
+        readonly Sketch sketch = new([new() { obsID = form }]);
+        Vector2 grabbed;
+        Placed? carried;
+
+        public bool IsCarrying => carried is not null;
+
+        public override void Grabbed(Vector2 point) => grabbed = point;
+
+        public override void Dragged(Vector2 point)
+        {
+            if (carried is null && Vector2.Distance(point, grabbed) > 40)
+            {
+                carried = builder.Add(form, Pointer.InWorld);
+                builder.addselected = carried is not null;
+            }
+            if (carried is { } obstacle)
+                builder.Change(_ => obstacle.Data.MoveTo(Pointer.InWorld, obstacle.Data));
+        }
+
+        public override void Released(bool onControl)
+        {
+            if (carried is not null)
+                (carried, builder.addselected) = (null, false);
+            else if (onControl)
+                builder.Add(form);
+        }
+
+        public override void Draw(Painter painter)
+        {
+            base.Draw(painter);
+            painter.Round(Position, Size, 28, Look.Field.Lighter(0.12f * Glow));
+            var reach = ObstacleCatalogue.All[form].Reach;
+            sketch.Draw(painter, Position, Math.Min(150, Math.Min(Size.X * 0.42f / reach.X, Size.Y * 0.4f / reach.Y)), Look.Text);
+        }
+
+        public override void DrawOver(Painter painter)
+        {
+            if (!IsHovered)
+                return;
+            var name = ObstacleCatalogue.All[form].Name;
+            var at = Position + new Vector2(0, Size.Y / 2);
+            painter.Round(at, new(painter.Measure(name, Look.Small) + 48, 60), 30, Look.Text);
+            painter.Text(name, at, Look.Small, Look.Field);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+using Group = Rondeva.Engine.Group;
+
+namespace Rondeva.Custom;
+
+/// <summary>What can be done to the selected obstacle, and the panels of the tools that need more than a drag.</summary>
+static class EditMenu
+{
+    const int Columns = 5;
+    const float Wide = 1400;
+
+    static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
+
+    public static Control Build(LevelBuilder builder)
+    {
+        var menu = new Panel("EditMenu") { At = new(0, -1135), Size = new(Wide + 20, 270) };
+        var place = 0;
+        Button Cell(string name, string text, string icon, Action pressed, Func<bool> isOn) =>
+            new Button(name, text, icon) { At = new((place % Columns - 2) * 278, 62 - place++ / Columns * 124), Size = new(268, 114), TextHeight = 42, Corner = 30, Pressed = { pressed } }
+                .Follows(it => it.IsSelected = isOn());
+        Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
+            Cell(name, text, icon, open ?? (() => builder.Tool = tool), () => builder.Tool == tool);
+        static bool Never() => false;
+        menu.Children.AddRange(
+        [
+            Choice("MoveButton", "Move", "level_move", Tool.Move),
+            Choice("RotateButton", "Turn", "level_rotate", Tool.Rotate),
+            Choice("ScaleButton", "Size", "level_scale", Tool.Scale),
+            Cell("MirrorButton", "Mirror", "icon_mirror", () => builder.Set(it => it.scale.X = -it.scale.X), Never),
+            Cell("DuplicateButton", "Copy", "icon_plus", builder.DuplicateClick, Never),
+            Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
+            Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),
+            Choice("VelocityButton", "Push", "icon_lightning", Tool.Velocity),
+            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller), () => builder.SelectedObject?.Data.isKiller == true),
+            Cell("RemoveButton", "Remove", "icon_trash", builder.RemoveClick, Never),
+        ]);
+        var tools = new Group
+        {
+            Children =
+            {
+                menu,
+                new Button("AddMoreButton", icon: "icon_plus") { At = new(620, -900), Size = new(150), Corner = 75, Colour = Look.Emerald, Pressed = { () => builder.addselected = true } }
+                    .Follows(it => it.Shown = builder.Tool is Tool.Move or Tool.Rotate),
+                Panel("ScaleMenu", Tool.Scale,
+                    Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
+                    Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),
+                    Slide("SliderScaleHeight", "Height", size, it => Math.Abs(it.scale.Y), (it, value) => it.scale.Y = MathF.CopySign(value, it.scale.Y))),
+                Panel("MovementAnimationMenu", Tool.MovementAnimation,
+                    Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, (it, on) => it.isMovement = on),
+                    Row(
+                        Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
+                        Mode("MovementAnimationMode1Button", "Begins anew", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
+                    Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => it.movementSpeed = value),
+                    Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
+                    Row(
+                        new Button("MovementAnimationAddPoint", "Add a point", "icon_plus") { Pressed = { builder.MovementAnimationAddPoint } },
+                        new Button("MovementAnimationRemovePoint", "Remove all", "icon_trash") { Pressed = { builder.MovementAnimationRemovePoint } })),
+                Panel("RotationAnimationMenu", Tool.RotationAnimation,
+                    Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, (it, on) => it.isRotation = on),
+                    Row(
+                        Mode("RotationAnimationMode1Button", "Right", "level_rotation_mode1", it => it.rotationMode == 1, it => it.rotationMode = 1),
+                        Mode("RotationAnimationMode2Button", "Left", "level_rotation_mode2", it => it.rotationMode == 2, it => it.rotationMode = 2),
+                        Mode("RotationAnimationMode3Button", "Both", "level_rotation_mode3", it => it.rotationMode == 3, it => it.rotationMode = 3)),
+                    Slide("SliderRotationSpeed", "Speed", ObstacleData.TurnSpeed, it => it.rotationSpeed, (it, value) => (it.rotationSpeed, it.isRotation) = (value, true)),
+                    Slide("SliderRotationTime", "Time", ObstacleData.TurnTime, it => it.rotationTime, (it, value) => (it.rotationTime, it.isRotation) = (value, true)),
+                    Slide("SliderRotationPause", "Rest", ObstacleData.Pause, it => it.rotationPause, (it, value) => it.rotationPause = value)),
+                Panel("VelocityMenu", Tool.Velocity,
+                    Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, (it, on) => it.isVelocity = on),
+                    Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor, (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
+                    Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true))),
+            },
+        };
+        return tools.Follows(it => it.Shown = !builder.IsAsking && !builder.playswitch && !builder.addselected && builder.SelectedObject is not null);
+
+        Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, rows);
+
+        Control Switch(string name, string text, Func<ObstacleData, bool> read, Action<ObstacleData, bool> write) => new Group
+        {
+            Size = new(Wide, 112),
+            Children =
+            {
+                new Label("", text) { At = new(-620, 0), Align = Align.Left },
+                new Switch(name) { At = new(560, 0), Pressed = { () => builder.Set(it => write(it, !read(it))) } }.Follows(it => it.IsOn = builder.SelectedObject is { } selected && read(selected.Data)),
+            },
+        };
+
+        Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
+            new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.SelectedObject is { } selected && isOn(selected.Data));
+
+        Control Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
+            ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => builder.Set(it => write(it, value)) } }
+                .Follows(it => it.SetSilently(builder.SelectedObject is { } selected ? read(selected.Data) : 0, range.From, range.To)));
+
+        static Control Row(params Button[] buttons) => ToolPanel.Row(buttons);
+    }
+}

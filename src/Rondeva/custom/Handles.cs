@@ -1,0 +1,61 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Custom;
+
+/// <summary>Shows which obstacle is selected, what the tool in hand will do, and where obstacles go.</summary>
+sealed class Handles(LevelBuilder builder) : Visual
+{
+    static readonly Colour chosen = Colour.Of(0.043f, 0.674f, 0.886f);
+
+    public override void Draw(Painter painter)
+    {
+        if (builder.playswitch)
+            return;
+        foreach (var obstacle in builder.Obstacles)
+            if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.SelectedObject))
+                Path(painter, obstacle.Data, obstacle == builder.SelectedObject ? chosen : Look.TextOnGround.Fade(0.35f));
+        if (builder.SelectedObject is not { } selected)
+            return;
+        if (builder.Tool == Tool.Rotate)
+            Ring(painter, selected);
+        else
+            Frame(painter, selected);
+        if (builder.Tool != Tool.MovementAnimation)
+            return;
+        for (var point = selected.Data.coordinates.Count - 1; point >= 0; point--)
+        {
+            painter.Draw("animation_point", selected.Data.coordinates[point], new(0.42f));
+            painter.Text($"{point + 1}", selected.Data.coordinates[point] + new Vector2(0, 0.32f), 0.24f, Look.TextOnGround);
+        }
+    }
+
+    static void Path(Painter painter, ObstacleData data, Colour colour)
+    {
+        for (var point = 1; point < data.coordinates.Count; point++)
+            painter.Line(data.coordinates[point - 1], data.coordinates[point], 0.05f, colour);
+    }
+
+    static void Frame(Painter painter, Placed selected)
+    {
+        var reach = selected.Form.Reach * Vector2.Abs(selected.Data.scale) + new Vector2(0.1f);
+        var turn = Matrix3x2.CreateRotation(selected.Data.rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(selected.Data.position);
+        Vector2 Corner(float x, float y) => Vector2.Transform(reach * new Vector2(x, y), turn);
+        foreach (var (x, y) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
+        {
+            painter.Line(Corner(x, y), Corner(x, -y), 0.035f, chosen);
+            painter.Line(Corner(x, y), Corner(-x, y), 0.035f, chosen);
+        }
+    }
+
+    static void Ring(Painter painter, Placed selected)
+    {
+        var (centre, radius) = (selected.Data.position, selected.Ring);
+        Vector2 At(float degrees) => centre + radius * new Vector2(MathF.Cos(degrees * MathF.PI / 180), MathF.Sin(degrees * MathF.PI / 180));
+        for (var degrees = 0; degrees < 360; degrees += 10)
+            painter.Line(At(degrees), At(degrees + 10), 0.05f, chosen);
+        painter.Draw("ui_circle", At(selected.Data.rotation), new(0.28f), 0, chosen);
+        painter.Draw("ui_circle", At(selected.Data.rotation), new(0.17f), 0, Colour.White);
+    }
+}

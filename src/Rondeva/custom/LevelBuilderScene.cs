@@ -1,0 +1,83 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+using Rondeva.Tracks;
+using Group = Rondeva.Engine.Group;
+
+namespace Rondeva.Custom;
+
+/// <summary>The track editor: the stretch with its gate and finish, and the tools around it.</summary>
+static class LevelBuilderScene
+{
+    const float Top = 1195;
+
+    public static void Build(Scene scene)
+    {
+        var setup = Setup.Of(Mode.Elimination);
+        var trial = new Trial(setup);
+        var builder = new LevelBuilder(trial, TrackColours.Rails(Playlist.FirstCustom + LevelBuilder.numberTrack - 1, setup.Theme));
+        scene.Camera.Background = Look.Ground = setup.Theme.Ground;
+        scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, new Handles(builder) { Layer = 30 } } });
+        scene.Canvas.Children.AddRange(
+        [
+            new Group
+            {
+                Children =
+                {
+                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.SaveClick } },
+                    new Button("CameraButton", icon: "level_camera") { At = new(-340, Top), Size = new(128), Pressed = { builder.CameraClick } }
+                        .Follows(it => (it.IsSelected, it.Icon) = (builder.cancontrolcamera, builder.cancontrolcamera ? "level_camera_selected" : "level_camera")),
+                    new Button("PlayButton", "Try it") { At = new(-30, Top), Size = new(420, 128), Pressed = { builder.PlayClick } }
+                        .Follows(it => (it.Text, it.Icon, it.Colour) = builder.playswitch ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm)),
+                    new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { builder.RestartMarble } }.Follows(it => it.Shown = builder.playswitch),
+                    new Button("SaveButton", "Save", "icon_save") { At = new(550, Top), Size = new(290, 128), Pressed = { builder.SaveClick } },
+                },
+            }.Follows(it => it.Shown = !builder.IsAsking),
+            Hint(builder),
+            new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.addselected = true } }
+                .Follows(it => it.Shown = !builder.IsAsking && !builder.playswitch && !builder.addselected && builder.SelectedObject is null),
+            EditMenu.Build(builder),
+            AddMenu.Build(builder),
+            Asking(builder),
+        ]);
+    }
+
+    /// <summary>Says in a line what can be done now.</summary>
+    static Control Hint(LevelBuilder builder)
+    {
+        var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
+        return new Panel("Hint") { At = new(0, Top - 125), Size = new(1400, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
+        {
+            text.Text = builder.Fault != "" ? builder.Fault
+                : builder.playswitch ? builder.Through == 8 ? "All 8 marbles are through!" : $"{builder.Through} of 8 marbles are through"
+                : builder.cancontrolcamera ? "Drag to look up and down. Obstacles stay where they are."
+                : builder.SelectedObject is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!" : "Press an obstacle to change it. Drag the ground to look further down."
+                : builder.Tool switch
+                {
+                    Tool.Rotate => "Drag the ring to turn it",
+                    Tool.MovementAnimation => "Drag the points: this is the way it goes",
+                    Tool.Move => "Drag it where you want it",
+                    _ => "",
+                };
+            it.Colour = builder.Fault != "" ? Look.Danger : null;
+            it.Shown = text.Text != "" && !builder.IsAsking;
+        });
+    }
+
+    static Control Asking(LevelBuilder builder)
+    {
+        Label Note(string text) => new("", text) { Height = Look.Small, Width = 1000, Size = new(1000, 60), Colour = Look.SoftText };
+        var card = new Panel("SaveMenu") { Size = new(1180, 0), Corner = 72 };
+        Control[] rows =
+        [
+            new Label("", "Is your track finished?") { Height = Look.Heading, Size = new(1000, 100), Width = 1040 },
+            new Button("SaveMenuClick", "Save it", "icon_check") { Size = new(900, 176), Colour = Look.Emerald, Pressed = { builder.SaveMenuClick } },
+            Note("Then you can race on it, but no longer change it."),
+            new Button("ResumeClick", "Go on building", "icon_edit") { IsWayOut = true, Size = new(900, 150), Pressed = { builder.ResumeClick } },
+            new Button("MenuClick", "Finish it later", "icon_home") { Size = new(900, 150), Pressed = { builder.MenuClick } },
+            Note("").Follows(it => (it.Text, it.Colour) = builder.Fault != "" ? (builder.Fault, Look.Gold) : ("It waits for you as it is now.", Look.SoftText)),
+        ];
+        card.Children.AddRange(rows);
+        card.Stack(rows);
+        return new Group { Children = { new Shade(), card } }.Follows(it => it.Shown = builder.IsAsking);
+    }
+}

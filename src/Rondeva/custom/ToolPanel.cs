@@ -1,0 +1,47 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Parts;
+using Rondeva.Tracks;
+using Group = Rondeva.Engine.Group;
+
+namespace Rondeva.Custom;
+
+/// <summary>Belongs to one tool. It keeps to the half of the screen where the obstacle isn't.</summary>
+static class ToolPanel
+{
+    const float Wide = 1400, High = 1010, Low = -990;
+
+    public static Panel New(string name, LevelBuilder builder, Tool tool, params Control[] rows)
+    {
+        var panel = new Panel(name) { Size = new(Wide + 20, 0) };
+        panel.Children.AddRange(rows);
+        panel.Stack(rows);
+        panel.Size -= new Vector2(0, 80);
+        var isHigh = false;
+        return panel.Follows(it =>
+        {
+            it.Shown = builder.Tool == tool && builder.SelectedObject is not null;
+            // It doesn't run away from under the pointer.
+            if (!it.Shown || Pointer.IsHeld)
+                return;
+            isHigh = builder.SelectedObject!.Data.position.Y < builder.Scene.Camera.At.Y - 0.3f;
+            it.At = new(0, isHigh ? High - it.Size.Y / 2 : Low + it.Size.Y / 2);
+        });
+    }
+
+    public static Group Row(params Button[] buttons)
+    {
+        var row = new Group { Size = new(Wide, 112) };
+        var wide = (Wide - 80) / buttons.Length;
+        for (var i = 0; i < buttons.Length; i++)
+            (buttons[i].At, buttons[i].Size, buttons[i].TextHeight) = (new((i - (buttons.Length - 1) / 2f) * wide, 0), new(wide - 16, 112), Look.Small);
+        row.Children.AddRange(buttons);
+        return row;
+    }
+
+    public static Group Slide(string text, Slider slider)
+    {
+        (slider.At, slider.Size) = (new(170, 0), new(980, 112));
+        return new() { Size = new(Wide, 100), Children = { new Label("", text) { At = new(-640, 0), Align = Align.Left, Height = Look.Small }, slider } };
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Custom;
+
+/// <summary>Lets some marbles run over a track that is being built, under the rules of a race.</summary>
+sealed class Trial : TrackRace
+{
+    /// <summary>Where a race has it, seen from the track.</summary>
+    static readonly Gate gate = new(Venue.Stacked.Gate.Centre - new Vector2(0, Venue.Stacked.Track), Venue.Stacked.Gate.Inner, Venue.Stacked.Gate.Thick) { Floor = 1.3f };
+
+    static readonly Vector2[] spots = [new(-1.5f, 3.2f), new(-0.75f, 3.5f), new(-0.75f, 2.9f), new(0, 3.7f), new(0, 2.7f), new(0.75f, 3.5f), new(0.75f, 2.9f), new(1.5f, 3.2f)];
+
+    public static readonly float Line = -Venue.Stacked.FinishBelow;
+
+    readonly Racer[] field;
+    Node? track;
+
+    public Trial(Setup setup) : base(setup with { IsWatched = true, HasCheckpoints = false })
+    {
+        field = [.. setup.Field.Take(spots.Length)];
+        Places = spots.Length;
+    }
+
+    protected override Venue Venue { get; } = new(gate) { Track = 0, FinishBelow = -Line, Top = Venue.Stacked.Top - Venue.Stacked.Track };
+
+    public override void Started()
+    {
+        base.Started();
+        Level = new(new(0, Line + Camera.HalfHeight), new(0, Line - 3.25f));
+        Scenes.Copy(Walls.Sides);
+        Scenes.Copy(Race.Finish.Line, new(0, Line));
+        Scenes.Copy(Race.Finish.Pen, Level.Pen);
+        ObstacleColors.TintAll(Scene, Setup.Theme.Obstacles);
+        Reset();
+    }
+
+    /// <summary>What is being built comes to life.</summary>
+    public void Begin(IEnumerable<ObstacleData> obstacles, Colour colour)
+    {
+        track = ObstacleCatalogue.Build(obstacles);
+        Scene.World.Children.Add(track);
+        ObstacleColors.TintAll(track, colour);
+        Clock.Scale = 1;
+    }
+
+    /// <summary>Everything is back where it began.</summary>
+    public void End()
+    {
+        Clock.Scale = 0;
+        track?.Remove();
+        Reset();
+    }
+
+    /// <summary>Puts the marbles back into the gate.</summary>
+    public void Reset()
+    {
+        foreach (var name in new[] { "circleRotation(Clone)", "invisibleWall(Clone)" })
+            Scene.Find(name)?.Remove();
+        RemoveRunners();
+        ForgetFinishers();
+        Starter.PlaceExactly(gate, 2);
+        foreach (var (racer, place) in field.Zip(spots))
+            Enter(racer, place).Node.Name = "marble" + racer.Number;
+    }
+}

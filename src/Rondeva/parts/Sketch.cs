@@ -1,0 +1,29 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Parts;
+
+/// <summary>Obstacles that the player has placed, or could place, drawn small on a page.</summary>
+public sealed class Sketch(IEnumerable<ObstacleData> obstacles)
+{
+    readonly (ObstacleData Data, Node Node)[] drawn = [.. obstacles.Select(it => (it, ObstacleCatalogue.All[it.obsID].Build(it, false)))];
+
+    /// <summary>The middle of a whole track.</summary>
+    public static readonly Vector2 TrackMiddle = new(0, -7.25f);
+
+    public void Draw(Painter painter, Vector2 at, float scale, Colour colour, Vector2 middle = default)
+    {
+        foreach (var (data, node) in drawn)
+        {
+            (node.At, node.Scale) = (at + (data.position - middle) * scale, data.scale * scale);
+            if (node.Get<Form>() is not { } form)
+                continue;
+            if (node.Get<ObstacleColors>() is not null)
+                form.Colour = colour;
+            form.Draw(painter);
+            foreach (var mark in node.Children)
+                mark.Get<Form>()?.Draw(painter);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Tracks;
+
+/// <summary>The files of the tracks that the player has built: a count, and one file for each obstacle.</summary>
+public static class OwnTracks
+{
+    public const int MostObstacles = 300;
+
+    /// <summary>More than the largest obstacle takes.</summary>
+    const int LargestFile = 8192;
+
+    static string CountFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.count{slot}");
+
+    static string File(int slot, int obstacle) => Path.Combine(UserFolders.Data, $"customLevel{slot}json{obstacle}");
+
+    static string DraftFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.draft{slot}");
+
+    /// <summary>Throws when the disk is full. The count comes last, so that half a track never counts as one.</summary>
+    public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles)
+    {
+        Directory.CreateDirectory(UserFolders.Data);
+        for (var i = 0; i < obstacles.Count; i++)
+            Put(File(slot, i), stream => ObstacleRecord.Write(stream, obstacles[i]));
+        Put(CountFile(slot), stream => ObstacleRecord.WriteCount(stream, obstacles.Count));
+    }
+
+    /// <summary>What can't be read is left out, and the log tells why.</summary>
+    public static List<ObstacleData> Load(int slot)
+    {
+        List<ObstacleData> obstacles = [];
+        for (var i = 0; i < Count(slot); i++)
+            if (System.IO.File.Exists(File(slot, i)) && Read(File(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0 && obstacle.obsID < ObstacleCatalogue.All.Count)
+                obstacles.Add(obstacle.Mend());
+        return obstacles;
+    }
+
+    public static void Remove(int slot)
+    {
+        for (var i = 0; i < Count(slot); i++)
+            System.IO.File.Delete(File(slot, i));
+        System.IO.File.Delete(CountFile(slot));
+    }
+
+    /// <summary>Unfinished work: all obstacles in one file, as it is written after every change.</summary>
+    public static void Keep(int slot, IReadOnlyList<ObstacleData> obstacles)
+    {
+        Directory.CreateDirectory(UserFolders.Data);
+        Put(DraftFile(slot), stream =>
+        {
+            ObstacleRecord.WriteCount(stream, obstacles.Count);
+            foreach (var obstacle in obstacles)
+                ObstacleRecord.Write(stream, obstacle);
+        });
+    }
+
+    public static bool HasUnfinished(int slot) => System.IO.File.Exists(DraftFile(slot));
+
+    public static List<ObstacleData> Unfinished(int slot)
+    {
+        List<ObstacleData> obstacles = [];
+        if (HasUnfinished(slot))
+            Read(DraftFile(slot), stream =>
+            {
+                for (var left = Math.Min(MostObstacles, ObstacleRecord.ReadCount(stream)); left > 0; left--)
+                    if (ObstacleRecord.Read(stream) is { obsID: >= 0 } obstacle && obstacle.obsID < ObstacleCatalogue.All.Count)
+                        obstacles.Add(obstacle.Mend());
+                return "";
+            }, LargestFile * MostObstacles);
+        return obstacles;
+    }
+
+    public static void Forget(int slot) => System.IO.File.Delete(DraftFile(slot));
+
+    static int Count(int slot) => System.IO.File.Exists(CountFile(slot)) ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0) : 0;
+
+    /// <summary>A file is there as a whole, or not at all.</summary>
+    static void Put(string path, Action<Stream> write)
+    {
+        var bytes = new MemoryStream();
+        write(bytes);
+        System.IO.File.WriteAllBytes(path + ".new", bytes.ToArray());
+        System.IO.File.Move(path + ".new", path, true);
+    }
+
+    /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on.</summary>
+    static T? Read<T>(string path, Func<Stream, T> read, int largest = LargestFile)
+    {
+        try
+        {
+            using var file = System.IO.File.OpenRead(path);
+            return file.Length <= largest ? read(file) : throw new InvalidDataException("It is far too large.");
+        }
+        catch (Exception fault)
+        {
+            Log.Write($"{Path.GetFileName(path)} can't be read: {fault.Message}");
+            return default;
+        }
+    }
+}
