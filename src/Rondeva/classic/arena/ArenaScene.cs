@@ -12,7 +12,7 @@ public static class ArenaScene
 
     public static void Build(Scene scene, Setup setup, IReadOnlyList<Prize> specials)
     {
-        var game = new MultiplyOrRelease(setup, specials);
+        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, specials);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;

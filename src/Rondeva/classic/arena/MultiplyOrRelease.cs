@@ -41,7 +41,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     {
         base.Started();
         cannons = [.. Gunners.Zip(plan.Seats, (gunner, seat) => new Cannon(gunner, seat) { Layer = 4 })];
-        var tiles = new Tiles(plan, Gunners, cannons) { CannonHit = Hit };
+        var tiles = new TileField(plan, Gunners, cannons) { CannonHit = Hit };
         shots = new Shots(tiles) { Layer = 3 };
         Scene.World.Children.Add(new("Field") { Parts = { tiles, shots } });
         for (var place = 0; place < cannons.Length; place++)
@@ -134,10 +134,18 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         beaten.GoOut();
         boards[beaten.Number - 1].Remove();
         Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
+        Scene.World.Children.Add(new Node { Parts = { new Fallen(beaten, cannon.Node.At) { Layer = 22 } } });
         if (left == 2)
-            Decide(!IsWatched && Gunners[0] == shooter, Gunners.First(gunner => !gunner.IsOut).Racer);
+            See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
         else if (!IsWatched && beaten.Number == Own)
-            Show(new("You lost the race.", Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick), Menu) { Face = beaten.Racer });
+            See(() => Show(new("You lost!", Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick), Menu) { Face = beaten.Racer }));
+    }
+
+    /// <summary>The field stands still until the one thrown out has been seen.</summary>
+    void See(Action end)
+    {
+        Controls.Stop(View.Finish);
+        Node.Animate(Fallen.Length, _ => { }, true, end);
     }
 
     void ContinueWatchingClick()

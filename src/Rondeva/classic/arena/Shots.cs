@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Classic.Arena;
 
 /// <summary>Everything that flies over the field.</summary>
-sealed class Shots(Tiles tiles) : Visual
+sealed class Shots(TileField tiles) : Visual
 {
     public const float Width = 0.25f;
     const float Speed = 2.5f;

@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Classic.Arena;
 
 /// <summary>The field between the cannons. Every tile belongs to somebody, and shots of others turn it.</summary>
-sealed class Tiles : Visual
+sealed class TileField : Visual
 {
     const float Flash = 0.35f;
 
@@ -23,7 +23,7 @@ sealed class Tiles : Visual
         public double TurnedAt = double.NegativeInfinity;
     }
 
-    public Tiles(ArenaPlan plan, IReadOnlyList<Gunner> gunners, IEnumerable<Cannon> cannons)
+    public TileField(ArenaPlan plan, IReadOnlyList<Gunner> gunners, IEnumerable<Cannon> cannons)
     {
         this.plan = plan;
         tiles = new Tile[plan.Columns, plan.Rows];
