@@ -21,5 +21,5 @@ public static class Clock
     public static double RealNow { get; internal set; }
 
     /// <summary>How far the drawn moment lies between the last two steps, 0..1.</summary>
-    internal static float Between { get; set; }
+    public static float Between { get; internal set; }
 }

@@ -32,8 +32,10 @@ public static class RaceScreen
     static Group Race(Scene scene, RaceControls controls, Contest contest)
     {
         var corner = scene.CanvasSize / 2 - new Vector2(Edge);
+        // Along the edge that has room: beside a track, or above a field.
+        var next = scene.Lying ? new Vector2(140, 0) : new Vector2(0, 140);
         Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false) =>
-            new(name, icon: icon) { IsWayOut = isWayOut, At = corner - new Vector2(0, 140 * place), Size = new(Look.Touch), Pressed = { pressed } };
+            new(name, icon: icon) { IsWayOut = isWayOut, At = corner - next * place, Size = new(Look.Touch), Pressed = { pressed } };
         var group = new Group("RaceUI")
         {
             Children =

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Classic.Arena;
+
+/// <summary>
+/// Every player's marble falls through a board again and again, and what it meets there multiplies the player's points
+/// or fires them at the others. The last one whose cannon stands has won.
+/// </summary>
+public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials) : Contest(setup)
+{
+    /// <summary>Marbles come in so far from the middle of their column.</summary>
+    const float Spread = 0.6f;
+
+    readonly ArenaPlan plan = ArenaPlan.For(setup.Field.Count);
+    readonly Node[] boards = new Node[setup.Field.Count];
+    Cannon[] cannons = [];
+    Shots shots = null!;
+    double bonusAt = double.PositiveInfinity;
+
+    public IReadOnlyList<Gunner> Gunners { get; } = [.. setup.Field.Select(racer => new Gunner(racer))];
+
+    int Out => Gunners.Count(gunner => gunner.IsOut);
+
+    // The fewer players are left, the more a hit is worth.
+    public int Multiplier => 2 + Out;
+
+    public int Addition => 1 + Out;
+
+    public int Triple => 3 * (1 + Out);
+
+    protected override float MarbleWidth => 0.5f;
+
+    /// <summary>Its colour is that of the player's tiles, whatever it wears.</summary>
+    protected override void Dress(Node marble, Racer racer) =>
+        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(MarbleWidth * 1.2f), Tint = racer.Trail.Lighter(0.45f), Layer = 9 });
+
+    public override void Started()
+    {
+        base.Started();
+        cannons = [.. Gunners.Zip(plan.Seats, (gunner, seat) => new Cannon(gunner, seat) { Layer = 4 })];
+        var tiles = new TileField(plan, Gunners, cannons) { CannonHit = Hit };
+        shots = new Shots(tiles) { Layer = 3 };
+        Scene.World.Children.Add(new("Field") { Parts = { tiles, shots } });
+        for (var place = 0; place < cannons.Length; place++)
+        {
+            Scene.World.Children.Add(new($"Cannon{place + 1}") { At = plan.MiddleOf(plan.Seats[place]), Parts = { cannons[place] } });
+            Scene.World.Children.Add(boards[place] = DropBoard.New(plan, plan.Seats[place], specials, this));
+            Drop(Enter(Gunners[place].Racer, default));
+        }
+        ObstacleColors.TintAll(Scene, Setup.Theme.Obstacles);
+        Controls.Begin();
+    }
+
+    void Drop(MarbleScript marble)
+    {
+        var seat = plan.Seats[marble.Number - 1];
+        marble.Node.At = new(seat.Targets.X + Chance.Float(-Spread, Spread), seat.Top);
+        marble.Node.Body!.Velocity = default;
+    }
+
+    public override void Touched(MarbleScript marble, Node other)
+    {
+        // One that falls onto the seam of two targets is back at the top when it is told of the second.
+        if (other.Get<Target>() is not { } target || marble.Node.At.Y > plan.Seats[marble.Number - 1].Targets.Y + 1)
+            return;
+        var gunner = Gunners[marble.Number - 1];
+        target.Hit();
+        if (target.Prize is Prize.Release or Prize.FreeRelease)
+            Scene.World.Children.Add(new Node { Parts = { new Delivery(gunner, other.Position, cannons[gunner.Number - 1].Node.At) { Layer = 21 } } });
+        switch (target.Prize)
+        {
+            case Prize.Multiply:
+                gunner.Gain(Multiplier);
+                break;
+            case Prize.Triple:
+                gunner.Gain(Triple);
+                break;
+            case Prize.Add:
+                gunner.Gain(1, Addition);
+                break;
+            default:
+                gunner.Release(target.Prize == Prize.FreeRelease);
+                break;
+        }
+        Drop(marble);
+    }
+
+    public override void Watch(MarbleScript marble)
+    {
+        if (Math.Abs(marble.Node.At.X - plan.Seats[marble.Number - 1].Targets.X) > ArenaPlan.Column)
+            Drop(marble);
+    }
+
+    public override void Step()
+    {
+        foreach (var marble in Runners)
+            // One that balances on a peg must not fall asleep there.
+            marble.Node.Body!.Push(default);
+        foreach (var cannon in cannons)
+            if (cannon.Owner.Shoots(cannon.IsQuick))
+                foreach (var other in cannons)
+                    if (other == cannon || other.Captor == cannon.Owner)
+                        shots.Fire(cannon.Owner, other);
+        AwaitBonus();
+    }
+
+    /// <summary>Once no more than three play, there is a bonus; and after each one that was hit, another.</summary>
+    void AwaitBonus()
+    {
+        if (shots.Bonus is not null || Gunners.Count - Out > 3)
+            return;
+        if (double.IsPositiveInfinity(bonusAt))
+            bonusAt = Clock.Now + Chance.Float(15, 20);
+        if (Clock.Now < bonusAt)
+            return;
+        bonusAt = double.PositiveInfinity;
+        shots.Bonus = new Bonus { Layer = 2 };
+        Scene.World.Children.Add(new("Bonus") { Parts = { shots.Bonus } });
+    }
+
+    void Hit(Gunner shooter, Cannon cannon)
+    {
+        var left = Gunners.Count - Out;
+        // Two last ones may hit each other in one step: then the first of them is out, and the other one has won.
+        if (left < 2 || shooter == cannon.Owner)
+            return;
+        cannon.Captor = shooter;
+        if (cannon.Owner.IsOut)
+            return;
+        var beaten = cannon.Owner;
+        beaten.GoOut();
+        boards[beaten.Number - 1].Remove();
+        Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
+        Scene.World.Children.Add(new Node { Parts = { new Fallen(beaten, cannon.Node.At) { Layer = 22 } } });
+        if (left == 2)
+            See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
+        else if (!IsWatched && beaten.Number == Own)
+            See(() => Show(new("You lost!", Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick), Menu) { Face = beaten.Racer }));
+    }
+
+    /// <summary>The field stands still until the one thrown out has been seen.</summary>
+    void See(Action end)
+    {
+        Controls.Stop(View.Finish);
+        Node.Animate(Fallen.Length, _ => { }, true, end);
+    }
+
+    void ContinueWatchingClick()
+    {
+        IsWatched = true;
+        Controls.GoOn();
+    }
+
+    public override void RestartClick()
+    {
+        foreach (var marble in Runners)
+            Drop(marble);
+        foreach (var gunner in Gunners)
+            gunner.CeaseFire();
+    }
+}

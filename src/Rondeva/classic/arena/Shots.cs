@@ -1,0 +1,52 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Classic.Arena;
+
+/// <summary>Everything that flies over the field.</summary>
+sealed class Shots(TileField tiles) : Visual
+{
+    public const float Width = 0.25f;
+    const float Speed = 2.5f;
+
+    readonly List<Shot> flying = [];
+
+    record struct Shot(Gunner Owner, Vector2 At, Vector2 Way);
+
+    /// <summary>The place of the bonus, while there is one.</summary>
+    public Bonus? Bonus { get; set; }
+
+    public int Count => flying.Count;
+
+    public void Fire(Gunner owner, Cannon cannon)
+    {
+        flying.Add(new(owner, cannon.Node.At, cannon.Way));
+        cannon.Kick();
+    }
+
+    public override void Step()
+    {
+        foreach (ref var shot in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(flying))
+        {
+            shot.At += shot.Way * Speed * Clock.StepLength;
+            if (Bonus is { } bonus && bonus.IsHitAt(shot.At, Width / 2))
+            {
+                shot.Owner.HitBonus();
+                bonus.Pick(shot.Owner);
+                Bonus = null;
+            }
+        }
+        flying.RemoveAll(shot => tiles.Stops(shot.Owner, shot.At));
+    }
+
+    public override void Draw(Painter painter)
+    {
+        var back = Speed * Clock.StepLength * (1 - Clock.Between);
+        foreach (var shot in flying)
+        {
+            var at = shot.At - shot.Way * back;
+            painter.Draw("ui_circle", at, new(Width * 1.2f), 0, shot.Owner.Colour.Lighter(0.45f));
+            painter.Marble(shot.Owner.Racer.Skin, Looks.NoEyes, at, Width);
+        }
+    }
+}

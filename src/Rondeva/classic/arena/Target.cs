@@ -1,0 +1,63 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Classic.Arena;
+
+/// <summary>What a marble can meet at the bottom of its board.</summary>
+public enum Prize
+{
+    Multiply,
+    Release,
+    Add,
+    Triple,
+    FreeRelease,
+}
+
+/// <summary>A target below a drop board.</summary>
+sealed class Target(Prize prize, float width, MultiplyOrRelease game) : Visual
+{
+    const float Flash = 0.5f;
+    const float Height = ArenaPlan.Target;
+
+    double hitAt = double.NegativeInfinity;
+
+    public Prize Prize => prize;
+
+    /// <summary>Left to right, for so many special ones. They are as wide as makes a good game.</summary>
+    public static IReadOnlyList<(Prize Prize, float Width)> Row(IReadOnlyList<Prize> specials) => specials.Count switch
+    {
+        0 => [(Prize.Multiply, 1.55f), (Prize.Release, 1.25f)],
+        1 => [(Prize.Multiply, 1.2f), (specials[0], 0.4f), (Prize.Release, 1.2f)],
+        2 => [(specials[0], 0.45f), (Prize.Multiply, 0.9f), (Prize.Release, 1), (specials[1], 0.45f)],
+        _ => [(specials[0], 0.5f), (Prize.Multiply, 0.5f), (specials[1], 0.35f), (Prize.Release, 0.9f), (specials[2], 0.55f)],
+    };
+
+    public static Node New(Prize prize, float width, MultiplyOrRelease game) =>
+        new($"{prize}") { Parts = { new Body(Polygon.Box(width, Height)), new Target(prize, width, game) { Layer = 1 } } };
+
+    public void Hit() => hitAt = Clock.RealNow;
+
+    (string Text, string Icon, Colour Colour) Face => prize switch
+    {
+        Prize.Multiply => ($"x{game.Multiplier}", "", new(132, 84, 226)),
+        Prize.Release => ("", "icon_lightning", Look.Danger),
+        Prize.Add => ($"+{game.Addition}", "", Look.Calm),
+        Prize.Triple => ($"x{game.Triple}", "", Look.Emerald.Darker(0.15f)),
+        _ => ("", "icon_lightning", Look.Gold),
+    };
+
+    public override void Draw(Painter painter)
+    {
+        var (text, icon, colour) = Face;
+        var at = Node.Position;
+        var flash = Math.Max(0, 1 - (float)(Clock.RealNow - hitAt) / Flash);
+        var size = new Vector2(width - 0.05f, Height);
+        painter.Round(at, size, 0.12f, colour.Darker(0.4f));
+        painter.Round(at + new Vector2(0, 0.03f), size - new Vector2(0, 0.06f), 0.12f, colour.Lighter(0.15f + 0.7f * flash), colour.Lighter(0.7f * flash));
+        var ink = colour.Brightness > 0.66f ? Look.DarkText : Colour.White;
+        if (icon != "")
+            painter.Draw(icon, at, new(Math.Min(0.46f, width * 0.85f)), 0, ink);
+        else
+            painter.Text(text, at, Math.Min(0.42f, (width - 0.1f) / painter.Measure(text, 1)), ink);
+    }
+}
