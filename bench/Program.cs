@@ -15,6 +15,8 @@ static class Program
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Log.ToScreen = false;
+        if (RoomsOfFive.Run(arguments))
+            return 0;
         App.Prepare();
         foreach (var count in new[] { 8, 120, 309 })
             Scenes.Register($"{count}", scene => Trial.Build(scene, count));

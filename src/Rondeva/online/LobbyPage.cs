@@ -117,7 +117,7 @@ static class LobbyPage
                     it.Text = $"{Players().FirstOrDefault()?.Name} starts the race.";
                 }),
                 new Label { At = new(0, -1060), Height = Look.Small, Width = 1200, OnGround = true }
-                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "Press a player to send one out." : "Press your marble to dress it."),
+                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the name." : "Press your marble to dress it."),
             },
         };
         for (var place = 0; place < Protocol.MostPlayers; place++)

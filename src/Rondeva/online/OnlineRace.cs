@@ -38,6 +38,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     bool isScored;
     bool isFrozen;
     bool isOver;
+    int[] atEnd = [];
     Starter? ring;
 
     /// <summary>By the player's number.</summary>
@@ -51,7 +52,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>The others don't wait.</summary>
     public override bool CanStandStill => false;
 
-    public bool IsHere(int player) => client.Find(player) is not null;
+    /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
+    public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
 
     public override void Started()
     {
@@ -192,6 +194,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         var racer = Setup.Field.First(racer => racer.Number == player);
         var name = client.Find(player)?.Name ?? racer.Name;
         isOver = scores[player] >= Setup.Rule;
+        atEnd = [.. client.Players.Select(other => other.Number)];
         if (isOver)
             Show(new(isOwn ? "Congratulations! You won!" : "The winner is", Menu) { Winner = racer, WinnerName = name, IsMerry = true });
         else
