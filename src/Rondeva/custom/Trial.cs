@@ -24,7 +24,7 @@ sealed class Trial : TrackRace
         Places = spots.Length;
     }
 
-    protected override Venue Venue { get; } = new(gate) { Track = 0, FinishBelow = -Line, Top = Venue.Stacked.Top - Venue.Stacked.Track };
+    protected override Venue Venue { get; } = Venue.Stacked with { Gate = gate, Track = 0, Top = Venue.Stacked.Top - Venue.Stacked.Track };
 
     public override void Started()
     {
