@@ -140,14 +140,19 @@ public sealed class HubStart : IDisposable
     }
 
     [Fact]
-    public void A_nation_keeps_its_place_in_its_group_or_all_is_chosen_anew()
+    public void A_nations_place_follows_from_it_and_one_that_doesnt_play_is_chosen_anew()
     {
         Open();
         Nations.Choose(12);
         Return();
         Assert.Equal((17, 3, 4), (Nations.Skin.Value, Nations.Group.Value, Nations.Position.Value));
 
-        Settings.Set(Nations.Position.Key, 0);
+        // A place that contradicts the country would lead to the wrong opponents.
+        Settings.Set(Nations.Position.Key, 2);
+        Return();
+        Assert.Equal((17, 3, 4), (Nations.Skin.Value, Nations.Group.Value, Nations.Position.Value));
+
+        Settings.Set(Nations.Skin.Key, 8);
         Return();
         Assert.Equal((Nations.All[0], 1, 1), (Nations.Skin.Value, Nations.Group.Value, Nations.Position.Value));
     }
