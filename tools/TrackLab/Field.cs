@@ -20,11 +20,14 @@ static class Field
     /// <summary>Where marbles lay still for long, outside any queue.</summary>
     public static List<(Vector2 At, float Seconds)> Rests { get; } = [];
 
+    public static Venue VenueOf(int track) => TrackLibrary.IsClassic(track) ? Venue.Classic : Venue.Stacked;
+
     public static void Open(int[] tracks, int marbles, int seed, bool isSteered = false)
     {
         Chance.Seed(seed);
         Escapes = 0;
-        var isClassic = TrackLibrary.IsClassic(tracks[0]);
+        var venue = VenueOf(tracks[0]);
+        var isClassic = venue == Venue.Classic;
         var wait = isClassic ? Chance.Float(1, 1.5f) : Chance.Float(2.5f, 3.5f);
         Time = -wait;
         Laps.Clear();
@@ -32,12 +35,12 @@ static class Field
         Scenes.Register("Trial", scene =>
         {
             var setup = new Setup(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints };
-            var race = new TrialRace(setup, isClassic ? Venue.Classic : Venue.Stacked);
+            var race = new TrialRace(setup, venue);
             scene.World.Children.Add(new Node { Parts = { race } });
             race.Lay(0);
             if (marbles == 0)
                 return;
-            Starter.PlaceExactly(isClassic ? Venue.Classic.Gate : Venue.Stacked.Gate, wait);
+            Starter.PlaceExactly(venue.Gate, wait);
             places = isClassic ? new(InClassicGate(marbles)) : StartPlaces.InGate();
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));

@@ -27,10 +27,10 @@ static class TrackPictures
                 Field.Open([tracks[i]], marbles, seed);
                 // Without marbles, the first moment: doors are closed, and everything stands where its author put it.
                 Field.Run(marbles > 0 ? seconds : Field.Time + 0.01f);
-                using var picture = Segment(scale);
+                using var picture = Segment(scale, Field.VenueOf(tracks[i]).Track + 1.25f);
                 var (x, y) = (gap + i % columns * width, i / columns * height);
                 canvas.DrawBitmap(picture, x, y + head, SKSamplingOptions.Default);
-                canvas.DrawText($"{tracks[i]} {TrackLibrary.NameOf(tracks[i])}", x, y + head - 8, SKTextAlign.Left, font, white);
+                canvas.DrawText($"{(tracks[i] - 1) % (TrackLibrary.FirstClassic - 1) + 1} {TrackLibrary.NameOf(tracks[i])}", x, y + head - 8, SKTextAlign.Left, font, white);
             }
         });
         Drawing.Save(sheet, file);
@@ -49,7 +49,7 @@ static class TrackPictures
             ObstacleColors.TintAll(Scenes.Current, Tone(hue, 52, 88));
             const float scale = width / 5f;
             using var picture = Drawing.Picture(width, height, Tone(hue, 55, 24), canvas =>
-                new Drawing(canvas, scale, new(-2.5f, -1.05f)) { Bolder = 0.05f }.World());
+                new Drawing(canvas, scale, new(-2.5f, TrackLibrary.IsClassic(track) ? 0.6f : -1.05f)) { Bolder = 0.05f }.World());
             Drawing.Save(picture, Path.Combine(folder, $"track_{track}.png"));
         }
     }
@@ -60,9 +60,9 @@ static class TrackPictures
         return new(colour.Red, colour.Green, colour.Blue);
     }
 
-    static SKBitmap Segment(float scale)
+    static SKBitmap Segment(float scale, float top)
     {
         ObstacleColors.TintAll(Scenes.Current, obstacles);
-        return Drawing.Picture((int)(Wide * scale), (int)(High * scale), ground, canvas => new Drawing(canvas, scale, new(-Wide / 2, 0.25f)).World());
+        return Drawing.Picture((int)(Wide * scale), (int)(High * scale), ground, canvas => new Drawing(canvas, scale, new(-Wide / 2, top)).World());
     }
 }

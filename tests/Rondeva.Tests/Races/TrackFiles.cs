@@ -26,12 +26,11 @@ public sealed class TrackFiles : IDisposable
     [Fact]
     public void Every_track_of_the_game_can_be_read_and_has_a_name()
     {
-        var tracks = Enumerable.Range(1, TrackLibrary.Count).Where(number => File.Exists(TrackLibrary.FileOf(number))).ToList();
+        var tracks = Enumerable.Range(1, TrackLibrary.Count).Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)).ToList();
 
         foreach (var track in tracks)
             TrackLibrary.Check(track);
 
-        Assert.NotEmpty(tracks);
         Assert.All(tracks, track => Assert.NotEqual("", TrackLibrary.NameOf(track)));
     }
 
