@@ -122,7 +122,7 @@ sealed class Practice
                 IsOver = true;
                 return;
             }
-            if (way.Count == 0 || Field.Time - way[^1].Time > 0.07f)
+            if (way.Count == 0 || Field.Time - way[^1].Time > 0.2f)
                 way.Add((Field.Time, Motion.Of(leader)));
             if (Field.Time < next)
                 return;
