@@ -16,19 +16,25 @@ sealed class SettingsFile(string folder)
     readonly string turn = Path.Combine(folder, "settings.lock");
     bool failed;
 
-    /// <summary>None when the folder can't be read: writing there could destroy what it holds.</summary>
+    /// <summary>None when something is there but can't be read: writing could destroy it.</summary>
     public Dictionary<string, object>? Read()
     {
-        try
-        {
-            using var mine = TakeTurn();
-            return ReadWhole(current) ?? ReadWhole(backup) ?? [];
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Write($"Settings can't be read, so nothing will be saved: {error.Message}");
-            return null;
-        }
+        using var mine = TakeTurn(insists: false);
+        Exception? fault = null;
+        foreach (var path in new[] { current, backup })
+            try
+            {
+                if (File.Exists(path) && ReadWhole(path) is { } values)
+                    return values;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                fault ??= error;
+            }
+        if (fault is null)
+            return [];
+        Notice.Show($"What you had saved can't be read, and nothing will be saved now. {fault.Message}");
+        return null;
     }
 
     /// <summary>False when it failed and should be tried again.</summary>
@@ -36,7 +42,7 @@ sealed class SettingsFile(string folder)
     {
         try
         {
-            using var mine = TakeTurn();
+            using var mine = TakeTurn(insists: true);
             using (var stream = File.Create(next))
             {
                 Encode(values, stream);
@@ -51,41 +57,46 @@ sealed class SettingsFile(string folder)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             if (!failed)
-                Log.Write($"Settings can't be saved: {error.Message}");
+                Notice.Show($"What you do can't be saved. {error.Message}");
             failed = true;
         }
         return !failed;
     }
 
-    /// <summary>Two games on one folder read and write one after the other. The system lets go of the lock when a game dies.</summary>
-    FileStream TakeTurn()
+    /// <summary>
+    /// Two games on one folder read and write one after the other. The system lets go of the lock when a game dies.
+    /// Where there can be no lock, nobody else writes either, and the game goes on without.
+    /// </summary>
+    FileStream? TakeTurn(bool insists)
     {
-        Directory.CreateDirectory(folder);
         for (var tries = 0; ; tries++)
         {
             try
             {
+                Directory.CreateDirectory(folder);
                 // Only read, so that a game that may not write here still finds what is stored.
                 return new FileStream(turn, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             }
-            catch (IOException) when (tries < 250)
+            catch (IOException) when (tries < 250 && File.Exists(turn))
             {
                 Thread.Sleep(20);
+            }
+            catch (Exception error) when (error is UnauthorizedAccessException || error is IOException && !insists)
+            {
+                return null;
             }
         }
     }
 
-    /// <summary>None when the file is missing, or damaged and therefore put aside.</summary>
+    /// <summary>None when the file is damaged. It is put aside then.</summary>
     static Dictionary<string, object>? ReadWhole(string path)
     {
-        if (!File.Exists(path))
-            return null;
         if (Decode(File.ReadAllBytes(path)) is { } values)
             return values;
 
         var aside = Path.ChangeExtension(path, $"damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
-        File.Move(path, aside, overwrite: true);
         Log.Write($"Settings were damaged: {path} is kept as {Path.GetFileName(aside)}, the last good copy is used");
+        File.Move(path, aside, overwrite: true);
         return null;
     }
 
@@ -118,17 +129,18 @@ sealed class SettingsFile(string folder)
 
         var values = new Dictionary<string, object>();
         foreach (var line in Encoding.UTF8.GetString(bytes.AsSpan(0, end)).Split('\n', StringSplitOptions.RemoveEmptyEntries))
-        {
-            var parts = line.Split('\t');
-            values[Unescape(parts[1])] = parts[0] switch
-            {
-                "int" => int.Parse(parts[2], CultureInfo.InvariantCulture),
-                "float" => float.Parse(parts[2], CultureInfo.InvariantCulture),
-                _ => Unescape(parts[2]),
-            };
-        }
+            if (line.Split('\t') is [var kind, var key, var written] && Value(kind, written) is { } value)
+                values[Unescape(key)] = value;
         return values;
     }
+
+    /// <summary>None for a number too large to be one.</summary>
+    static object? Value(string kind, string written) => kind switch
+    {
+        "int" => int.TryParse(written, CultureInfo.InvariantCulture, out var number) ? number : null,
+        "float" => float.TryParse(written, CultureInfo.InvariantCulture, out var number) ? number : null,
+        _ => Unescape(written),
+    };
 
     static string SumLine(byte[] hash) => $"sum {Convert.ToHexString(hash)}\n";
 

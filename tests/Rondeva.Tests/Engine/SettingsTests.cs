@@ -127,6 +127,49 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(15, Settings.GetInt("emeralds"));
     }
 
+    /// <summary>A folder where it can't be made, or a file of somebody else's: both refuse, whoever asks.</summary>
+    [Fact]
+    public void WithoutALockEverythingIsStillReadAndSaved()
+    {
+        Settings.Open(folder.Path);
+        Settings.Set("emeralds", 15);
+        Settings.Close();
+        File.Delete(Path.Combine(folder.Path, "settings.lock"));
+        Directory.CreateDirectory(Path.Combine(folder.Path, "settings.lock"));
+
+        Settings.Open(folder.Path);
+        Assert.Equal(15, Settings.GetInt("emeralds"));
+        Settings.Set("emeralds", 16);
+
+        Settings.Open(folder.Path);
+        Assert.Equal(16, Settings.GetInt("emeralds"));
+    }
+
+    [Theory]
+    [InlineData(true, 15)]
+    [InlineData(false, 0)]
+    public void AFileThatCantBeReadGivesWayToTheBackupAndIsNeverOverwrittenWithoutOne(bool hasBackup, int emeralds)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        var (file, backup) = (Path.Combine(folder.Path, "settings.txt"), Path.Combine(folder.Path, "settings.backup.txt"));
+        Settings.Open(folder.Path);
+        Settings.Set("emeralds", 15);
+        Settings.Close();
+        if (hasBackup)
+            File.Copy(file, backup);
+        File.Delete(file);
+        // Reading this one fails for everybody, also for root.
+        File.CreateSymbolicLink(file, "/proc/self/mem");
+
+        Settings.Open(folder.Path);
+        Assert.Equal(emeralds, Settings.GetInt("emeralds"));
+        Settings.Set("emeralds", 16);
+        Settings.Close();
+
+        Assert.Equal(hasBackup, new FileInfo(file).LinkTarget is null);
+    }
+
     [Fact]
     public void AFolderThatWasDeletedIsMadeAgain()
     {
