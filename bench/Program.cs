@@ -24,6 +24,8 @@ static class Program
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
         if (arguments is ["frames", var scene])
             Window(scene);
+        else if (arguments is ["presses"])
+            Presses();
         else
             Tables();
         Game.End();
@@ -65,6 +67,18 @@ static class Program
             others.Take(i, bare!.Step);
         }
         Console.WriteLine($"| {count} | {own.Mean:0.000} | {own.Highest(0.99):0.000} | {others.Mean:0.000} | {own.Mean / others.Mean:0.00} | {own.Bytes:0} | {others.Bytes:0} |");
+    }
+
+    static void Presses()
+    {
+        if (Rondeva.Engine.Window.Open("Rondeva", 1000) is { } missing)
+        {
+            Console.WriteLine(missing);
+            return;
+        }
+        Rondeva.Engine.Window.ListensToPointer = false;
+        Game.Begin(UserFolders.Data);
+        FirstPresses.Take();
     }
 
     static void Window(string scene)

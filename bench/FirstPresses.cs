@@ -1,0 +1,47 @@
+using System.Diagnostics;
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Bench;
+
+/// <summary>From a start to the first race, pressing what a player presses: how long the longest frame after each press took.</summary>
+static class FirstPresses
+{
+    /// <summary>A player looks at the first screen before pressing anything.</summary>
+    const float Looking = 3;
+
+    const float Frame = 1 / 60f;
+
+    public static void Take()
+    {
+        Settings.Set("finishedTutorial", 1);
+        Settings.Set("countdownTime", 1);
+        Watch("the start", Looking);
+        foreach (var name in new[] { "PlayClick", "RaceClick", "PauseClick", "ResumeClick" })
+        {
+            Press(((Control)Scenes.Find(name)!).Position);
+            Watch(name, name == "RaceClick" ? 4 : 1);
+        }
+    }
+
+    static void Press(Vector2 at)
+    {
+        Pointer.Report(at, true);
+        Pointer.Report(at, false);
+    }
+
+    /// <summary>At the pace of a screen, as whatever is made ready meanwhile needs its time.</summary>
+    static void Watch(string what, float seconds)
+    {
+        List<double> frames = [];
+        for (var passed = 0f; passed < seconds; passed += Frame)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Window.Frame(Frame);
+            var taken = Stopwatch.GetElapsedTime(start);
+            frames.Add(taken.TotalMilliseconds);
+            Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, Frame - taken.TotalSeconds)));
+        }
+        Console.WriteLine($"| {what} | {string.Join(", ", frames.OrderDescending().Take(3).Select(time => $"{time:0.0}"))} |");
+    }
+}
