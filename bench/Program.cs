@@ -77,6 +77,7 @@ static class Program
             return;
         }
         Rondeva.Engine.Window.ListensToPointer = false;
+        Rondeva.Engine.Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
         FirstPresses.Take();
     }

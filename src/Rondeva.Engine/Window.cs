@@ -56,11 +56,23 @@ public static class Window
         Raylib.UnloadImage(image);
     }
 
+    /// <summary>Plays the beginning of a scene unseen, while the pictures are read. Otherwise the compiler would stop the first real one.</summary>
+    public static void Rehearse(string scene)
+    {
+        Pictures.Find("");
+        Game.Drawing = null;
+        Scenes.Load(scene);
+        for (var i = 0; i < 10; i++)
+            Game.Frame(0.1f);
+        Paint();
+        Game.Drawing = Draw;
+    }
+
     /// <summary>Runs until the window is closed.</summary>
     public static void Run()
     {
-        // Where the driver doesn't wait for the screen, the game still leaves the machine some air.
-        Raylib.SetTargetFPS(2 * Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
+        // The driver waits for the screen. Where it doesn't, this does, and a little less, so that the two never wait after each other.
+        Raylib.SetTargetFPS(1 + Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
         while (!IsClosing)
             Frame(Raylib.GetFrameTime());
     }

@@ -15,6 +15,7 @@ static class Program
             Console.Error.WriteLine(missing);
             return 1;
         }
+        Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
         Window.Run();
         Connection.Close();

@@ -85,13 +85,11 @@ public sealed class PictureChooser : Component
         // Photographs take a while to read, and much memory: the page is there at once, and they appear one by one.
         Task.Run(() =>
         {
+            // Whoever has turned the page meanwhile needs none of the last one.
             using var turn = reading.EnterScope();
             if (!button.Exists() || PictureHead.SizeOf(file) is null)
                 return;
-            var photo = Raylib.LoadImage(file);
-            var part = Math.Min(1, (float)Thumbnail / Math.Max(1, Math.Max(photo.Width, photo.Height)));
-            if (photo.Width > 0)
-                Raylib.ImageResize(ref photo, Math.Max(1, (int)(photo.Width * part)), Math.Max(1, (int)(photo.Height * part)));
+            var photo = Photograph.Read(file, Thumbnail);
             Game.Post(() => Put(photo, button));
         });
     }

@@ -25,6 +25,9 @@ public static class Pictures
     /// <summary>More than any page shows at once.</summary>
     const int MostLarge = 24;
 
+    /// <summary>Longer side of the player's own pictures: as large as a marble is ever shown.</summary>
+    const int LongestOwn = 1024;
+
     static readonly Dictionary<string, Picture> shared = [];
     static readonly Queue<(Sheet Sheet, bool IsShared)> coming = [];
     static readonly Dictionary<string, Picture?> single = [];
@@ -68,7 +71,7 @@ public static class Pictures
         if (!files.TryGetValue(path, out var known) || known.Written != written)
         {
             known.Picture?.Sheet.Unload();
-            files[path] = known = (written, Open(path));
+            files[path] = known = (written, Open(path, LongestOwn));
         }
         return known.Picture is { Sheet.IsBroken: true } ? null : known.Picture;
     }
@@ -80,13 +83,13 @@ public static class Pictures
         return picture;
     }
 
-    static Picture? Open(string path)
+    static Picture? Open(string path, int longest = int.MaxValue)
     {
         if (!File.Exists(path) || PictureHead.SizeOf(path) is not { } size)
             return null;
-        var sheet = new Sheet(path);
+        var sheet = longest == int.MaxValue ? new Sheet(path) : new Sheet(() => Photograph.Read(path, longest));
         coming.Enqueue((sheet, false));
-        return new(sheet, default, size);
+        return new(sheet, default, Photograph.Fit(size, longest));
     }
 
     /// <summary>Takes what has been read: all shared sheets at once, of the others a few in each frame, so that no page waits for its pictures.</summary>

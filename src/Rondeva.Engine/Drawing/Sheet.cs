@@ -9,8 +9,10 @@ sealed class Sheet
     readonly Task<Raylib_cs.Image>? reading;
     Texture2D texture;
 
+    public Sheet(string path) : this(() => Raylib.LoadImage(path)) { }
+
     /// <summary>Without a window nobody will see it, so it isn't read at all.</summary>
-    public Sheet(string path) => reading = Window.IsOpen ? Task.Run(() => Prepare(Raylib.LoadImage(path))) : null;
+    public Sheet(Func<Raylib_cs.Image> read) => reading = Window.IsOpen ? Task.Run(() => Prepare(read())) : null;
 
     public Sheet(Raylib_cs.Image image)
     {

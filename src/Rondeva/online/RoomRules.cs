@@ -4,7 +4,7 @@ using Rondeva.Rooms;
 namespace Rondeva.Online;
 
 /// <summary>What a room's host has set, as it is sent, and the race that follows from it.</summary>
-static class RoomRules
+public static class RoomRules
 {
     static readonly string[] parts = ["BG", "Obs"];
 
@@ -28,7 +28,7 @@ static class RoomRules
         table["isCountdown"] = Player.isCountdown.Value;
         foreach (var part in parts)
             foreach (var channel in Theme.Channels)
-                table[$"room{part}color{channel}"] = theme >= Theme.FirstCustom ? Settings.GetFloat(Theme.Key(theme - Theme.FirstCustom + 1, part, channel)) : 0.0;
+                table[$"room{part}color{channel}"] = theme >= Theme.FirstCustom ? Settings.GetFloat(Theme.Key(theme - Theme.FirstCustom + 1, part, channel)) : (object)0.0;
         return table;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Raylib_cs;
 using Rondeva.Engine;
 
 namespace Rondeva.Tests.Engine;
@@ -7,11 +8,11 @@ namespace Rondeva.Tests.Engine;
 public sealed class PictureHeads
 {
     const string Png = "89504E470D0A1A0A0000000D49484452";
-    const string Photograph = "FFD8 FFE1000A 457869660000FFC0 FFDB0004 0102 FFC2 0011 08 0BB8 0FA0 03 0000000000";
+    const string Jpeg = "FFD8 FFE1000A 457869660000FFC0 FFDB0004 0102 FFC2 0011 08 0BB8 0FA0 03 0000000000";
 
     [Theory]
     [InlineData(Png + "00000258 00000190 0802", 600, 400)]
-    [InlineData(Photograph, 4000, 3000)]
+    [InlineData(Jpeg, 4000, 3000)]
     [InlineData(Png + "00004E20 00004E20 0802", 0, 0)]
     [InlineData(Png + "00000000 00000190 0802", 0, 0)]
     [InlineData("FFD8 FFE10002 FFE10002 FFE10002 FFE10002 FFE10002 FFE1", 0, 0)]
@@ -24,5 +25,24 @@ public sealed class PictureHeads
         File.WriteAllBytes(file, Convert.FromHexString(bytes.Replace(" ", "")));
 
         Assert.Equal(width == 0 ? null : new Vector2(width, height), PictureHead.SizeOf(file));
+    }
+
+    [Theory]
+    [InlineData(3000, 1400, 1024, 477)]
+    [InlineData(3, 5000, 1, 1024)]
+    [InlineData(600, 400, 600, 400)]
+    public void A_large_one_is_shrunk_to_the_size_that_it_is_said_to_have(int width, int height, int kept, int high)
+    {
+        using var folder = new TempFolder();
+        var file = Path.Combine(folder.Path, "photo.png");
+        var drawn = Raylib.GenImageColor(width, height, Color.Red);
+        Raylib.ExportImage(drawn, file);
+        Raylib.UnloadImage(drawn);
+
+        var photo = Photograph.Read(file, 1024);
+        Raylib.UnloadImage(photo);
+
+        Assert.Equal((kept, high), (photo.Width, photo.Height));
+        Assert.Equal(new Vector2(kept, high), Photograph.Fit(new(width, height), 1024));
     }
 }
