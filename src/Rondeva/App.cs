@@ -23,11 +23,12 @@ public static class App
         Register(Mode.Beat, BeatScene.Build);
         Register(Mode.Football, FootballCommand.Build);
         Register(Mode.WorldCup, WorldCupScene.Build);
-        Scenes.Register("LevelBuilder", scene =>
-        {
-            FirstRun.Keep();
-            LevelBuilderScene.Build(scene);
-        });
+        foreach (var (name, build) in new (string, Action<Scene>)[] { ("LevelBuilder", LevelBuilderScene.Build), ("TEST", TestLevel.Build) })
+            Scenes.Register(name, scene =>
+            {
+                FirstRun.Keep();
+                build(scene);
+            });
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
         foreach (var edition in Edition.All)
             foreach (var (kind, build) in ClassicRaces.All)

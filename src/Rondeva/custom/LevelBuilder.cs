@@ -258,7 +258,7 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     public void MenuClick()
     {
         if (Keep())
-            Scenes.LoadFirst();
+            Workshop.ComeBack();
     }
 
     public void SaveMenuClick()
@@ -271,7 +271,7 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
             Settings.Set("mytrackamount", Settings.GetInt("mytrackamount") + 1);
         }
         Try(() => OwnTracks.Forget(numberTrack));
-        Scenes.LoadFirst();
+        Workshop.ComeBack();
     }
 
     /// <summary>Unfinished work outlives whatever ends the game.</summary>

@@ -12,26 +12,41 @@ public static class Workshop
 {
     static bool isComingBack;
 
-    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build);
+    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = true };
+
+    /// <summary>Leaves an editor, or a test, for the page that led there.</summary>
+    public static void ComeBack()
+    {
+        isComingBack = true;
+        Scenes.LoadFirst();
+    }
 
     static Control Build(MainMenu menu)
     {
         var removal = new Removal();
-        var page = new Group("EditorUI")
+        var shelves = new Group("EditorSelectionUI")
         {
-            Parts = { new Return(menu) },
             Children =
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Switches(),
-                new Label("", "Your tracks") { At = new(-656, 750), Align = Align.Left, Height = Look.Heading, OnGround = true },
+                Title("Your tracks", 770),
+                Title("Your marbles", -330),
             },
         };
         for (var slot = 1; slot <= Playlist.Customs; slot++)
-            page.Children.Add(Track(slot, removal));
-        page.Children.Add(removal.Card);
-        return page;
+            shelves.Children.Add(Track(slot, removal));
+        for (var slot = 1; slot <= Looks.Customs; slot++)
+            shelves.Children.Add(new MarbleSlot(slot, removal.Ask) { At = new((slot - 1) % 8 * 168 - 588, -480 - (slot - 1) / 8 * 172) });
+        shelves.Children.Add(removal.Card);
+        return new Group("EditorUI")
+        {
+            Parts = { new Return(menu) },
+            Children = { shelves.Follows(it => it.Shown = MarbleEditor.numberMarble == 0), new MarbleEditor().Build() },
+        };
     }
+
+    static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
 
     static Group Switches()
     {
@@ -60,15 +75,15 @@ public static class Workshop
             // A finished track isn't opened again.
             if (Playlist.IsSaved(slot))
                 return;
-            (LevelBuilder.numberTrack, isComingBack) = (slot, true);
+            LevelBuilder.numberTrack = slot;
             Scenes.Load("LevelBuilder");
         }
         return new TrackSlot(slot, Open)
         {
-            At = new((slot - 1) % 6 * 222 - 555, 400 - (slot - 1) / 6 * 660), Size = new(200, 600),
+            At = new((slot - 1) % 6 * 222 - 555, 470 - (slot - 1) / 6 * 500), Size = new(200, 470),
             Children =
             {
-                new Button($"CustomTrackRemove{slot}", icon: "icon_trash") { At = new(0, -240), Size = new(Look.Touch), Colour = Look.Danger, Pressed = { () => removal.Ask(slot) } }
+                new Button($"CustomTrackRemove{slot}", icon: "icon_trash") { At = new(0, -175), Size = new(Look.Touch), Colour = Look.Danger, Pressed = { () => removal.Ask("Throw this track away?", () => RemoveTrack(slot)) } }
                     .Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
             },
         };
@@ -85,44 +100,43 @@ public static class Workshop
         }
     }
 
-    /// <summary>Asks before a track is thrown away.</summary>
-    sealed class Removal
+    /// <summary>Where levels were made of it, the first track takes its place.</summary>
+    static void RemoveTrack(int slot)
     {
-        int slot;
-
-        public Removal()
-        {
-            var card = new Panel("RemoveCard") { Size = new(1100, 0), Corner = 72 };
-            Control[] rows =
-            [
-                new Label("", "Throw this track away?") { Height = Look.Heading, Size = new(900, 110), Width = 960 },
-                new Button("CustomTrackRemoveClick", "Throw away", "icon_trash") { Size = new(900, 150), Colour = Look.Danger, Pressed = { Remove } },
-                new Button("KeepTrack", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => slot = 0 } },
-            ];
-            card.Children.AddRange(rows);
-            card.Stack(rows);
-            Card = new Group("RemoveTrackUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = slot > 0);
-        }
-
-        public Group Card { get; }
-
-        public void Ask(int of) => slot = of;
-
-        /// <summary>Where levels were made of it, the first track takes its place.</summary>
-        void Remove()
-        {
-            OwnTracks.Forget(slot);
-            if (Playlist.IsSaved(slot))
-            {
-                OwnTracks.Remove(slot);
-                foreach (var playlist in Mode.All.Append(Mode.Online).Select(mode => mode.Playlist).OfType<Playlist>())
-                    playlist.Replace(Playlist.FirstCustom + slot - 1, 1);
-                Settings.Set($"isMyTrack{slot}", 0);
-                Settings.Set("mytrackamount", Settings.GetInt("mytrackamount") - 1);
-            }
-            slot = 0;
-        }
+        OwnTracks.Forget(slot);
+        if (!Playlist.IsSaved(slot))
+            return;
+        OwnTracks.Remove(slot);
+        foreach (var playlist in Mode.All.Append(Mode.Online).Select(mode => mode.Playlist).OfType<Playlist>())
+            playlist.Replace(Playlist.FirstCustom + slot - 1, 1);
+        Settings.Set($"isMyTrack{slot}", 0);
+        Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") - 1));
     }
+}
+
+/// <summary>Asks before something is thrown away.</summary>
+sealed class Removal
+{
+    readonly Label question = new("RemoveText") { Height = Look.Heading, Size = new(900, 110), Width = 960 };
+    Action? remove;
+
+    public Removal()
+    {
+        var card = new Panel("RemoveCard") { Size = new(1100, 0), Corner = 72 };
+        Control[] rows =
+        [
+            question,
+            new Button("RemoveClick", "Throw it away", "icon_trash") { Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null } },
+            new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
+        ];
+        card.Children.AddRange(rows);
+        card.Stack(rows);
+        Card = new Group("RemoveUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = remove is not null);
+    }
+
+    public Group Card { get; }
+
+    public void Ask(string text, Action then) => (question.Text, remove) = (text, then);
 }
 
 /// <summary>A place for a track: a plus, the track, or what there is of it so far.</summary>

@@ -18,7 +18,7 @@ static class Gems
         },
     }.Follows(it =>
     {
-        it.Shown = menu.Page is Page.Home or Page.Skins;
-        it.At = menu.Page == Page.Home ? new(450, 1200) : new(0, 1200);
+        it.Shown = menu.Page is Page.Home or Page.Skins || menu is { Page: Page.Annex, Annex.Sells: true };
+        it.At = menu.Page == Page.Skins ? new(0, 1200) : new(450, 1200);
     });
 }

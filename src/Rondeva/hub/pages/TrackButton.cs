@@ -25,18 +25,18 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
             painter.Round(Position, Size, 14, Look.Field);
             painter.Draw("track_plus", Position, new(112 + 12 * Glow));
         }
-        else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
-        {
-            // Tracks are far higher than wide: as much as fits is seen, from the top.
-            var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
-            painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
-        }
-        else if (Track >= Playlist.FirstCustom)
+        else if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
         {
             if (drawn != Track)
                 (drawn, sketch) = (Track, new(OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
             painter.Round(Position, Size, 14, Look.Field);
             sketch!.Draw(painter, Position, Size.Y / 18, TrackColours.Rails(Track, Theme.Current), Sketch.TrackMiddle);
+        }
+        else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
+        {
+            // Tracks are far higher than wide: as much as fits is seen, from the top.
+            var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
+            painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
         }
         else
         {

@@ -16,6 +16,9 @@ public static class OwnTracks
 
     static string DraftFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.draft{slot}");
 
+    /// <summary>The one that was saved last.</summary>
+    public static int? Latest => Enumerable.Range(1, Playlist.Customs).Where(slot => System.IO.File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => System.IO.File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
+
     /// <summary>Throws when the disk is full. The count comes last, so that half a track never counts as one.</summary>
     public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles)
     {

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Custom;
+
+/// <summary>Makes a marble of a photograph: the page, and the work on it.</summary>
+sealed class MarbleEditor
+{
+    static readonly (float, float) sizes = (0.2f, 4);
+
+    Picture? preview;
+    MarblePicture? drawn;
+
+    /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
+    public static int numberMarble { get; private set; }
+
+    public static MarblePicture? Work { get; private set; }
+
+    public string Fault { get; private set; } = "";
+
+    public static void Open(int slot) => (numberMarble, Work) = (slot, null);
+
+    public static void Close() => (numberMarble, Work) = (0, null);
+
+    void UploadSprite() => PictureChooser.Open(path =>
+    {
+        if (path is null)
+            return;
+        if (Pixels.Open(path, MarblePicture.Longest) is { } photo)
+            (Work, Fault) = (new(photo), "");
+        else
+            Fault = "That file is no picture that can be read.";
+    });
+
+    void SaveClick()
+    {
+        try
+        {
+            Directory.CreateDirectory(UserFolders.Data);
+            Work!.Draw().Save(Looks.CustomFile(numberMarble));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(fault.Message);
+            Fault = "It could not be saved. Is the disk full?";
+            return;
+        }
+        Settings.Set($"iscustomskin{numberMarble}", 2);
+        Settings.Set("mymarbleamount", Settings.GetInt("mymarbleamount") + 1);
+        Close();
+    }
+
+    public Control Build()
+    {
+        var ball = new Ball();
+        var page = new Group("PageMarbleEditorUI")
+        {
+            Children =
+            {
+                Pieces.Header("Your marble", "BackMarbleEditor", Close),
+                new Image("", "ui_circle") { At = new(0, 620), Size = new(890), Tint = Look.PanelEdge },
+                ball.Follows(it =>
+                {
+                    if (Work == drawn)
+                        return;
+                    it.Picture = preview = Work?.Draw().Show(preview);
+                    drawn = Work is null ? null : Work with { };
+                }),
+                new Label("MarbleHint") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }
+                    .Follows(it => it.Text = Fault != "" ? Fault : Work is null ? "A face, a pet, a logo: any picture can be a marble." : ""),
+                new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
+                    .Follows(it =>
+                    {
+                        (it.Text, it.At, it.Size) = Work is null ? ("Choose a picture", new Vector2(0, -20), new Vector2(900, 176)) : ("Another picture", new Vector2(-336, 80), new Vector2(640, 128));
+                        it.Colour = Work is null ? Look.Emerald : null;
+                    }),
+            },
+        };
+        page.Children.Add(Tools());
+        return page.Follows(it => it.Shown = numberMarble > 0);
+    }
+
+    Group Tools()
+    {
+        var sliders = new Panel { Size = new(1420, 0) };
+        Control[] rows =
+        [
+            Slide("SliderScale", "Size", sizes, it => Math.Max(it.scale.X, it.scale.Y), (it, value) => it.scale = new(value)),
+            Slide("SliderScaleWidth", "Width", sizes, it => it.scale.X, (it, value) => it.scale.X = value),
+            Slide("SliderScaleHeight", "Height", sizes, it => it.scale.Y, (it, value) => it.scale.Y = value),
+            Slide("SliderRotate", "Turn", (-180, 180), it => it.turn, (it, value) => it.turn = value),
+        ];
+        sliders.Children.AddRange(rows);
+        sliders.Stack(rows);
+        sliders.At = new(0, -20 - sliders.Size.Y / 2);
+        var background = new Panel { At = new(0, -885), Size = new(1420, 350) };
+        background.Children.AddRange(new[] { "R", "G", "B" }.Select((channel, place) =>
+        {
+            var row = Pieces.Channel(channel, 255,
+                () => Work?.background is { } colour ? channel switch { "R" => colour.R, "G" => colour.G, _ => colour.B } : 0,
+                value => Change(it => it.background = channel switch { "R" => it.background with { R = (byte)value }, "G" => it.background with { G = (byte)value }, _ => it.background with { B = (byte)value } }));
+            row.At = new(0, 108 - place * 108);
+            return row;
+        }));
+        return new Group
+        {
+            Children =
+            {
+                new Button("MirrorClick", "Mirror", "icon_mirror") { At = new(336, 80), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } },
+                sliders, background,
+                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1160), Size = new(640, 160), Pressed = { () => Scenes.Load("TEST") } },
+                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1160), Size = new(640, 160), Colour = Look.Emerald, Pressed = { SaveClick } },
+            },
+        }.Follows(it => it.Shown = Work is not null);
+    }
+
+    static void Change(Action<MarblePicture> change)
+    {
+        if (Work is { } work)
+            change(work);
+    }
+
+    static Group Slide(string name, string text, (float From, float To) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
+        ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => Change(it => write(it, value)) } }
+            .Follows(it => it.SetSilently(Work is { } work ? read(work) : 0, range.From, range.To)));
+
+    /// <summary>The marble as it will be. Dragging moves the picture on it.</summary>
+    sealed class Ball : Control
+    {
+        Vector2 grabbed, before;
+
+        public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 620), new(860), true);
+
+        public Picture? Picture { get; set; }
+
+        public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.place ?? default);
+
+        public override void Dragged(Vector2 point) => Change(it => it.place = Vector2.Clamp(before + (point - grabbed) / (Size.X / 2), new(-2), new(2)));
+
+        public override void Draw(Painter painter)
+        {
+            if (Picture is { } picture)
+                painter.Draw(picture, Position, Size);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Custom;
+
+/// <summary>How a photograph lies on a marble. At first it fills it, upright.</summary>
+sealed record MarblePicture(Pixels Photo)
+{
+    /// <summary>From side to side of the file.</summary>
+    const int Side = 250;
+
+    /// <summary>Photographs are read no larger than this.</summary>
+    public const int Longest = 1000;
+
+    /// <summary>Away from the middle, in radiuses of the marble.</summary>
+    public Vector2 place;
+
+    /// <summary>Degrees, counter-clockwise.</summary>
+    public float turn;
+
+    public Vector2 scale = Vector2.One;
+    public bool isMirrored;
+    public Colour background = Colour.White;
+
+    /// <summary>The finished ball: what is seen in the editor is what is saved.</summary>
+    public Pixels Draw()
+    {
+        var ball = new Pixels(2 * Side, 2 * Side);
+        var fill = Math.Min(Photo.Width, Photo.Height) / 2f;
+        var back = Matrix3x2.CreateTranslation(-place) * Matrix3x2.CreateRotation(-turn * MathF.PI / 180)
+            * Matrix3x2.CreateScale((isMirrored ? -fill : fill) / scale.X, -fill / scale.Y) * Matrix3x2.CreateTranslation(Photo.Width / 2f, Photo.Height / 2f);
+        for (var row = 0; row < ball.Height; row++)
+            for (var column = 0; column < ball.Width; column++)
+            {
+                var at = new Vector2(column + 0.5f, ball.Height - row - 0.5f) / Side - Vector2.One;
+                var away = at.LengthSquared();
+                if (away > 1)
+                    continue;
+                var point = Vector2.Transform(at, back);
+                var colour = background;
+                if (point.X >= 0 && point.Y >= 0 && point.X < Photo.Width && point.Y < Photo.Height)
+                {
+                    var seen = Photo.All[(int)point.Y * Photo.Width + (int)point.X];
+                    colour = background.Mix(seen with { A = 255 }, seen.A / 255f);
+                }
+                // Darker at the edge and lit from above, as all marbles are.
+                ball.All[row * ball.Width + column] = colour.Darker(0.35f * away * away * away).Lighter(0.22f * Math.Max(0, 1 - 5 * Vector2.DistanceSquared(at, new(-0.3f, 0.5f))));
+            }
+        return ball.Half();
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Custom;
+
+/// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
+sealed class MarbleSlot : Tile
+{
+    const int Price = 5;
+
+    readonly int slot;
+    float shaken;
+    double refused = double.NegativeInfinity;
+
+    public MarbleSlot(int slot, Action<string, Action> ask) : base($"PickCustomSkin{slot}", null)
+    {
+        (this.slot, TakesPointer, Size) = (slot, true, new(156));
+        this.ask = ask;
+    }
+
+    readonly Action<string, Action> ask;
+
+    bool IsBought => Settings.GetInt(BoughtKey) == 2;
+
+    bool IsMade => Looks.IsMade(Skin);
+
+    int Skin => Looks.FirstCustom + slot - 1;
+
+    string BoughtKey => $"customskin{slot}bought";
+
+    public override void Released(bool onControl)
+    {
+        if (!onControl)
+            return;
+        if (!IsBought)
+            Buy();
+        else if (IsMade)
+            ask("Throw this marble away?", TakeOff);
+        else
+            MarbleEditor.Open(slot);
+    }
+
+    void Buy()
+    {
+        if (Player.gemsCount >= Price)
+        {
+            Player.gemsCount -= Price;
+            Settings.Set(BoughtKey, 2);
+            return;
+        }
+        refused = Clock.RealNow;
+        this.Animate(0.45f, part => shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);
+        var gems = Scene!.Find("GemsUI")!;
+        gems.Animate(0.5f, part => gems.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+    }
+
+    /// <summary>The place stays bought.</summary>
+    void TakeOff()
+    {
+        Settings.Set($"iscustomskin{slot}", 1);
+        Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") - 1));
+    }
+
+    public override void Draw(Painter painter)
+    {
+        base.Draw(painter);
+        var at = Position + new Vector2(shaken, 0);
+        if (IsBought && IsMade)
+        {
+            painter.Marble(Skin, Looks.NoEyes, at, Size.X * (1 + 0.08f * Glow));
+            return;
+        }
+        painter.Draw("ui_circle", at, Size, 0, Look.PanelEdge.Lighter(0.3f * Glow));
+        painter.Draw("ui_circle", at, Size - new Vector2(10), 0, Look.Field);
+        if (IsBought)
+            painter.Draw("track_plus", at, new(84 + 10 * Glow));
+        else
+        {
+            painter.Draw("emerald", at + new Vector2(0, 22), new(64));
+            painter.Text($"{Price}", at - new Vector2(0, 38), Look.Small, Look.Text);
+        }
+    }
+
+    public override void DrawOver(Painter painter)
+    {
+        if (IsBought || Clock.RealNow - refused > 2)
+            return;
+        var missing = Price - Player.gemsCount;
+        var text = string.Create(CultureInfo.InvariantCulture, $"{missing:0.##} more emerald{(missing == 1 ? "" : "s")} needed");
+        var wide = painter.Measure(text, Look.Small) + 56;
+        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
+        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + 98);
+        painter.Round(at, new(wide, 62), Look.Corner, Look.Danger);
+        painter.Text(text, at, Look.Small, Look.Text);
+    }
+}

@@ -1,0 +1,38 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+using Rondeva.Tracks;
+
+namespace Rondeva.Custom;
+
+/// <summary>The marble that is being made rolls over the track that was built last, again and again.</summary>
+sealed class TestLevel(Setup setup) : RaceDriver(setup)
+{
+    Picture? picture;
+
+    public static void Build(Scene scene)
+    {
+        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.FirstCustom + Math.Max(1, MarbleEditor.numberMarble) - 1 };
+        var test = new TestLevel(new(Mode.Elimination)
+        {
+            Field = [own], Marbles = 1, Theme = Theme.Current, StartingTime = 1, HasCountdown = false,
+            Levels = [[OwnTracks.Latest is { } slot ? Playlist.FirstCustom + slot - 1 : 1]],
+        });
+        scene.Camera.Background = Look.Ground = Theme.Current.Ground;
+        scene.Camera.Parts.Add(new CameraCommand(test));
+        scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
+        scene.Canvas.Children.Add(new Button("BackTest", "Back to your marble", "icon_back")
+        {
+            IsWayOut = true, At = new(0, 1180), Size = new(860, 140), Pressed = { Workshop.ComeBack },
+        });
+    }
+
+    public override void Started()
+    {
+        base.Started();
+        StartRace(Setup.Field);
+    }
+
+    protected override void Dress(Node marble, Racer racer) => marble.Get<Sprite>()!.Picture = picture ??= MarbleEditor.Work?.Draw().Show(null);
+
+    protected override void EndRace() => StartRace(Setup.Field);
+}
