@@ -33,6 +33,9 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     /// <summary>What the pointer does while it is held.</summary>
     Action<Vector2>? drag;
     bool isOnGround;
+
+    /// <summary>Where the player looked before a trial. None once the player looks elsewhere during it.</summary>
+    float? lookedAt;
     bool hasChanged;
 
     /// <summary>The place, 1..12, that the track is built for.</summary>
@@ -78,9 +81,11 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
         // A tap on the empty ground lets go of what is selected. A drag only looks around.
         if (Pointer.IsUp && isOnGround && !Pointer.HasSwept)
             Select(null);
+        drag?.Invoke(Pointer.InWorld);
         if (!Pointer.IsHeld)
             (drag, isOnGround) = (null, false);
-        drag?.Invoke(Pointer.InWorld);
+        if (playswitch && lookedAt is not null && !IsAsking)
+            LookAt((float)(Camera.At.Y + (trial.Front + 2 - Camera.At.Y) * Math.Min(1, Clock.RealDelta * 5)));
         if (hasChanged && !Pointer.IsHeld)
             Keep();
     }
@@ -88,6 +93,8 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     /// <summary>One press does one thing: it selects, or begins to drag.</summary>
     Action<Vector2> Press(Vector2 point)
     {
+        if (playswitch)
+            lookedAt = null;
         if (playswitch || cancontrolcamera)
             return Pan(point);
         addselected = false;
@@ -131,7 +138,9 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     }
 
     /// <summary>The point that was grabbed stays under the pointer.</summary>
-    Action<Vector2> Pan(Vector2 point) => to => Camera.Put(new(0, Math.Clamp(Camera.At.Y + point.Y - to.Y, Lowest, 0)));
+    Action<Vector2> Pan(Vector2 point) => to => LookAt(Camera.At.Y + point.Y - to.Y);
+
+    void LookAt(float height) => Camera.Put(new(0, Math.Clamp(height, Lowest, 0)));
 
     public void Select(Placed? obstacle)
     {
@@ -237,9 +246,14 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
         foreach (var obstacle in obstacles)
             obstacle.Node!.Shown = !playswitch;
         if (playswitch)
+        {
+            lookedAt = Camera.At.Y;
             trial.Begin(obstacles.Select(it => it.Data), colour);
-        else
-            trial.End();
+            return;
+        }
+        trial.End();
+        if (lookedAt is { } height)
+            LookAt(height);
     }
 
     public void RestartMarble() => trial.Reset();
@@ -278,7 +292,13 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     bool Keep()
     {
         hasChanged = false;
-        return Try(() => OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]));
+        return Try(() =>
+        {
+            if (obstacles.Count == 0)
+                OwnTracks.Forget(numberTrack);
+            else
+                OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]);
+        });
     }
 
     bool Try(Action write)

@@ -62,7 +62,7 @@ public sealed record ObstacleData
     public void MoveTo(Vector2 place, ObstacleData grabbed)
     {
         position = Vector2.Clamp(place, Lowest, Highest);
-        coordinates = [.. grabbed.coordinates.Select(point => Vector2.Clamp(point + position - grabbed.position, Lowest, Highest))];
+        coordinates = [.. grabbed.coordinates.Select((point, i) => i == 0 ? position : Vector2.Clamp(point + position - grabbed.position, Lowest, Highest))];
     }
 
     public static float Folded(float degrees)

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Rondeva.Custom;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Custom;
+
+public sealed class EditorTests : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly string before = UserFolders.Data;
+
+    public EditorTests()
+    {
+        UserFolders.Data = folder.Path;
+        Game.Begin(folder.Path, "LevelBuilder");
+        Run(0.1f);
+    }
+
+    public void Dispose()
+    {
+        Game.End();
+        UserFolders.Data = before;
+        folder.Dispose();
+    }
+
+    static LevelBuilder Builder => Scenes.Current.Find<LevelBuilder>()!;
+
+    static ObstacleData Selected => Builder.SelectedObject!.Data;
+
+    static void Place(int form)
+    {
+        Builder.Add(form);
+        Run(0.02f);
+    }
+
+    /// <summary>With the pointer, as what it did before matters here.</summary>
+    static void Press(string button)
+    {
+        var at = ((Control)Scenes.Find(button)!).Position;
+        Drag(at, at);
+        Run(0.04f);
+    }
+
+    [Fact]
+    public void A_path_goes_along_with_its_obstacle_and_with_a_copy_only()
+    {
+        Place(0);
+        Press("MovementAnimationButton");
+        Press("MoveButton");
+        var source = Selected;
+        Vector2[] path = [.. source.coordinates];
+
+        Drag(default, new(0, -256));
+        Assert.Equal([.. path.Select(point => point - Vector2.UnitY)], source.coordinates);
+        Press("DuplicateButton");
+        Drag(new(90, -346), new(90, 0));
+
+        Assert.NotSame(source, Selected);
+        Assert.Equal([.. path.Select(point => point - Vector2.UnitY)], source.coordinates);
+        Assert.Equal(Selected.position, Selected.coordinates[0]);
+    }
+
+    [Fact]
+    public void The_press_that_selects_an_obstacle_moves_nothing_and_none_leaves_the_track()
+    {
+        Place(7);
+        Drag(default, new(400, 0));
+        var first = Selected;
+        Place(7);
+
+        Drag(new(400, 0), new(0, 600));
+        Assert.Same(first, Selected);
+        Assert.Equal(400 / 256f, first.position.X, 2);
+        Drag(new(400, 0), new(700, 1200));
+
+        Assert.Equal(ObstacleData.Highest, first.position);
+    }
+
+    [Fact]
+    public void A_trial_changes_nothing_of_what_is_saved()
+    {
+        Place(12);
+        Press("RotateButton");
+        Drag(new(100, 0), new(0, 100));
+        var rotation = Selected.rotation;
+
+        Press("PlayButton");
+        Run(3.3f);
+        Press("PlayButton");
+        Press("SaveButton");
+        Press("SaveMenuClick");
+
+        Assert.Equal(90, rotation, 1);
+        Assert.True(OwnTracks.Load(LevelBuilder.numberTrack) is [{ isRotation: true } saved] && saved.rotation == rotation);
+    }
+
+    [Fact]
+    public void A_photograph_fills_its_marble_upright()
+    {
+        var photo = new Pixels(300, 200);
+        for (var i = 0; i < photo.All.Length; i++)
+            photo.All[i] = i % 300 < 150 ? Look.Danger : i / 300 < 100 ? Look.Calm : Look.Gold;
+        static string Seen(Pixels ball) => string.Concat(new[] { (60, 125), (190, 80), (190, 170), (1, 1) }.Select(at => ball.All[at.Item2 * 250 + at.Item1] switch
+        {
+            { A: 0 } => '-',
+            { B: > 150 } => 'b',
+            { G: > 120 } => 'y',
+            _ => 'r',
+        }));
+
+        Assert.Equal("rby-", Seen(new MarblePicture(photo).Draw()));
+        Assert.Equal("ryb-", Seen(new MarblePicture(photo) { isMirrored = true, turn = 180 }.Draw()));
+    }
+}
