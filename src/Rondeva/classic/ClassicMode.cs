@@ -75,14 +75,14 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
         return skins.Take(Fielded - 1).Select((skin, place) => new Racer(place + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
     }
 
-    /// <summary>Emeralds that a win brings for every step up to the chosen number of marbles, and to the chosen rule.</summary>
-    public (float Marbles, float Rule)? Steps { get; init; }
+    /// <summary>Emeralds that a win brings for every step up to what was chosen.</summary>
+    public IReadOnlyList<(Option Option, float Step)> Prices { get; init; } = [];
 
     public override bool IsClassic => true;
 
     /// <summary>Added up one by one: stored balances hold sums of just these amounts.</summary>
-    public override float? Prize => Steps is var (marbles, rule)
-        ? Enumerable.Repeat(marbles, Marbles.Steps).Concat(Enumerable.Repeat(rule, Rule.Steps)).Aggregate(0f, (sum, step) => sum + step)
+    public override float? Prize => Prices.Count > 0
+        ? Prices.SelectMany(price => Enumerable.Repeat(price.Step, price.Option.Steps)).Aggregate(0f, (sum, step) => sum + step)
         : null;
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>

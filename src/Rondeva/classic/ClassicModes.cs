@@ -22,7 +22,7 @@ static class ClassicModes
         var rule = Some("OUT IN EVERY RACE", $"elimination{edition.Word}elimination", 1, 1, 2, 4, 5, 8, 10);
         return new(edition, Kind.Elimination, "Elimination", "Elimination")
         {
-            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon", Steps = (0.1f, 0.05f),
+            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.05f)],
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
         };
     }
@@ -33,7 +33,7 @@ static class ClassicModes
         var rule = Some("POINTS TO WIN", $"battle{edition.Word}point", 1, 1, 2, 3, 4, 5, 6);
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
-            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon", Steps = (0.1f, 0.1f),
+            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
     }
@@ -44,7 +44,7 @@ static class ClassicModes
         var rule = Some("RACES", $"league{edition.Word}obstacle", 3, 3, 4, 5, 7, 8, 10);
         return new(edition, Kind.League, "League", "League")
         {
-            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon", Steps = (0.1f, 0.1f),
+            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
     }
@@ -55,7 +55,7 @@ static class ClassicModes
         var rule = Some("POINTS TO WIN A DUEL", $"duels{edition.Word}point", 1, 1, 2, 3);
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
-            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon", Steps = (0.15f, 0.15f),
+            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon", Prices = [(marbles.Option, 0.15f), (rule.Option, 0.15f)],
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
     }
@@ -68,7 +68,7 @@ static class ClassicModes
         var rule = Some("OUT IN EVERY RACE", $"teams{edition.Word}elimination", 2, 2, 4, 5);
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
-            Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
+            Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon", Prices = [(teams.Option, 0.1f), (marbles.Option, 0.1f), (rule.Option, 0.1f)],
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Choices = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
                 edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
@@ -81,7 +81,7 @@ static class ClassicModes
         var groups = Some("GROUPS OF FOUR", $"tournament{edition.Word}groups", 2, 2, 4, 8, 16);
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
-            Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
+            Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon", Prices = [(groups.Option, 0.25f)],
             Marbles = groups.Option, Rule = groups.Option, Choices = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }
@@ -94,7 +94,7 @@ static class ClassicModes
         var more = new Option("moreZombies" + edition.Name, 2);
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
-            Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon",
+            Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon", Prices = [(marbles.Option, 0.1f), (zombies.Option, 0.05f), (rule.Option, 0.1f)],
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option, MoreZombies = more,
             Choices = [marbles, zombies, rule], Toggles = [new("The infected start the next race as zombies", more, 2)], LineUp = Against(edition, "zombieenemy", 63),
         };
@@ -106,7 +106,7 @@ static class ClassicModes
         var rule = Some("MATCH LENGTH", $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s" };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
-            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon", Steps = (0.1f, 0.1f),
+            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }

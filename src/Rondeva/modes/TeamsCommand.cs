@@ -33,7 +33,16 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         Promise(Setup.Marbles, 2, 5, 10, 15, 20, 30, 40, 60);
         Promise(Setup.Teams, 2, 6, 10);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
-        InfoClick();
+        Choose();
+    }
+
+    /// <summary>A watched classic game goes on by itself.</summary>
+    void Choose()
+    {
+        if (IsWatched && Mode.IsClassic)
+            SelectMarbleClick();
+        else
+            InfoClick();
     }
 
     /// <summary>How many of a team's marbles are through in this stage.</summary>
@@ -75,9 +84,9 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         var isIn = !IsWatched && teams.Contains(1);
         IsOver = teams.Count < 2 || IsLastRace || !IsWatched && !isIn;
         if (!IsOver)
-            InfoClick();
+            Choose();
         else if (isIn)
-            Show(Won(1, "Congratulations!\nYour team\n{0} won!", GetItAgain, Teams, Menu) with { Reward = Reward, IsMerry = true });
+            Show(Won(1, "Congratulations!\nYour team\n{0} won!", WaysAfterWin(Teams)) with { Reward = Reward, IsMerry = true });
         else if (IsWatched)
             Show(Won(teams.Max(), "The winner is\n{0}!", Teams, Menu) with { IsMerry = true });
         else if (IsLastRace)

@@ -31,6 +31,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>Whether a marble of the race before starts again.</summary>
     protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
 
+    /// <summary>Whether a marble that still rolls can get through.</summary>
+    protected virtual bool MayFinish(MarbleScript marble) => true;
+
     /// <summary>What comes after a race. Time stands still by then.</summary>
     protected abstract void EndRace();
 
@@ -128,7 +131,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         if (hasEnded)
             return;
         Log.Write($"requiredNumber: {Places - Through}");
-        var racing = Runners.Where(runner => runner.Place == 0).ToList();
+        var racing = Runners.Where(runner => runner.Place == 0 && MayFinish(runner)).ToList();
         Chance.Shuffle(racing);
         foreach (var runner in racing.Take(Places - Through))
             Finish(runner);

@@ -1,32 +1,27 @@
+using Rondeva.Classic;
 using Rondeva.Classic.Arena;
 using Rondeva.Engine;
-using Rondeva.Race;
 
 namespace Rondeva.Tests.Races;
 
 public sealed class ArenaGames
 {
-    static MultiplyOrRelease Begin(TempFolder folder, int players, bool isWatched, params Prize[] specials)
-    {
-        Scenes.Register("Arena", scene => ArenaScene.Build(scene, new Setup(Mode.Battle)
-        {
-            Theme = Theme.Of(1),
-            IsWatched = isWatched,
-            Field = [.. Enumerable.Range(1, players).Select(number => new Racer(number, 430, Looks.NoEyes, Looks.TrailOf(430)))],
-        }, specials));
-        Chance.Seed(players);
-        Game.Begin(folder.Path, "Arena");
-        Track.Run(0.1f);
-        return Scenes.Current.Find<MultiplyOrRelease>()!;
-    }
-
     [Theory]
-    [InlineData(2)]
-    [InlineData(4, Prize.Add, Prize.Triple, Prize.FreeRelease)]
-    public void A_watched_game_ends_with_one_player_left(int players, params Prize[] specials)
+    [InlineData("Colors", 2, 0)]
+    [InlineData("CB", 4, 1)]
+    public void A_watched_game_of_equal_marbles_ends_with_one_player_left(string edition, int players, int specials)
     {
         using var folder = new TempFolder();
-        var game = Begin(folder, players, true, specials);
+        Chance.Seed(players);
+        Game.Begin(folder.Path);
+        var mode = Edition.All.First(one => one.Scene == edition)[Kind.Multiply];
+        mode.Marbles.Value = players;
+        mode.Spectator.Value = 1;
+        foreach (var special in mode.Specials)
+            special.Value = specials;
+        Scenes.Load(mode.Scene);
+        Track.Run(0.1f);
+        var game = Scenes.Current.Find<MultiplyOrRelease>()!;
         Assert.Equal(players, game.Gunners.Select(gunner => gunner.Colour).Distinct().Count());
 
         for (var minutes = 0; minutes < 60 && !Track.IsSeen("MenuButton"); minutes++)

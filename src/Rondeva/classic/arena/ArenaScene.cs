@@ -10,9 +10,14 @@ public static class ArenaScene
     const float Thick = 0.28f;
     const float Ceiling = 5;
 
-    public static void Build(Scene scene, Setup setup, IReadOnlyList<Prize> specials)
+    static readonly Prize[] specials = [Prize.Add, Prize.Triple, Prize.FreeRelease];
+
+    public static void Build(Scene scene, Setup setup)
     {
-        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, specials);
+        var mode = (ClassicMode)setup.Mode;
+        // Countries have flags, not colours: there the player has chosen one for everybody's tiles.
+        var field = mode.Edition == Edition.Colors ? setup.Field : [.. setup.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) })];
+        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(field) }, [.. specials.Where((_, place) => mode.Specials[place] == 1)]);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;

@@ -40,6 +40,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     public override void Started()
     {
         base.Started();
+        Reward = 0.5f;
         cannons = [.. Gunners.Zip(plan.Seats, (gunner, seat) => new Cannon(gunner, seat) { Layer = 4 })];
         var tiles = new TileField(plan, Gunners, cannons) { CannonHit = Hit };
         shots = new Shots(tiles) { Layer = 3 };

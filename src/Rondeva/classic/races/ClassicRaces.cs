@@ -1,3 +1,6 @@
+using Rondeva.Classic.Arena;
+using Rondeva.Classic.Tournament;
+using Rondeva.Classic.Zombie;
 using Rondeva.Engine;
 using Rondeva.Modes;
 using Rondeva.Parts;
@@ -15,6 +18,10 @@ public static class ClassicRaces
         [Kind.Battle] = BattleScene.Build,
         [Kind.League] = LeagueScene.Build,
         [Kind.Duels] = BuildDuels,
+        [Kind.Teams] = TeamsScene.Build,
+        [Kind.Tournament] = TournamentScene.Build,
+        [Kind.Zombie] = ZombieScene.Build,
+        [Kind.Multiply] = ArenaScene.Build,
     };
 
     static void BuildDuels(Scene scene, Setup setup)

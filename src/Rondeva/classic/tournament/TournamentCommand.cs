@@ -1,0 +1,39 @@
+using Rondeva.Race;
+
+namespace Rondeva.Classic.Tournament;
+
+/// <summary>The player's way through a cup. It ends with the first heat that the player doesn't get through, or with the final.</summary>
+public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsWatched = false })
+{
+    public Cup Cup { get; } = new(setup.Field, setup.Mode.Steered);
+
+    protected override bool IsForFew => true;
+
+    public override void Started()
+    {
+        base.Started();
+        Places = Cup.Through;
+        StartRace(Cup.OwnHeat);
+    }
+
+    protected override void EndRace()
+    {
+        // Several can come in together: what counts is whether the player was one of the first.
+        var isThrough = OwnPlace > 0 && OwnPlace <= Places;
+        if (Cup.IsFinal)
+            Decide(isThrough, Winner!.Racer);
+        else if (isThrough)
+        {
+            Cup.GoOn(Runners.Where(runner => runner.Place > 0 && runner.Number != Own).MinBy(runner => runner.Place)!.Number);
+            InfoClick();
+        }
+        else
+            Show(new("You lost!", Menu) { Face = Runner(Own)!.Racer, Note = $"{Cup.Stage}: {HowFar(Runner(Own)!)}" });
+    }
+
+    public override void NextStageClick()
+    {
+        Places = Cup.Through;
+        StartNewRace(Cup.OwnHeat);
+    }
+}

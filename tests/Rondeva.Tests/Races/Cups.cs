@@ -1,0 +1,52 @@
+using Rondeva.Classic;
+using Rondeva.Classic.Tournament;
+using Rondeva.Engine;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class Cups
+{
+    [Theory]
+    [InlineData(2, "Final")]
+    [InlineData(4, "Semi-final", "Final")]
+    [InlineData(8, "Quarter-final", "Semi-final", "Final")]
+    [InlineData(16, "Round of 16", "Quarter-final", "Semi-final", "Final")]
+    public void The_player_meets_three_others_in_every_stage_even_if_all_look_the_same(int groups, params string[] stages)
+    {
+        for (var draw = 0; draw < 250; draw++)
+        {
+            Racer[] field = [.. Enumerable.Range(1, 4 * groups).Select(number => new Racer(number, draw % 2 == 0 ? 401 : 400 + number, Looks.NoEyes, Colour.White))];
+            var cup = new Cup(field, 1);
+            List<string> seen = [];
+            while (!cup.IsFinal)
+            {
+                var before = cup.Places;
+                var rival = Chance.Pick([.. cup.OwnHeat.Where(racer => racer.Number != 1)]);
+                cup.GoOn(rival.Number);
+                seen.Add(cup.Stage);
+
+                Assert.Equal(before.Count / 2, cup.Places.Distinct().Count());
+                Assert.Contains(rival, cup.Places);
+                Assert.Contains(cup.OwnHeat, racer => racer.Number == 1);
+                Assert.Equal(Cup.Heat, cup.OwnHeat.Count);
+            }
+            Assert.Equal(stages, seen);
+        }
+    }
+
+    [Fact]
+    public void A_won_final_pays_once_and_is_counted_when_the_player_leaves()
+    {
+        using var track = new Track(Edition.Colors[Kind.Tournament], ("tournamentcolorsgroups", 2));
+
+        Finish(3, 1);
+        Assert.Equal("YOU ADVANCED", Text("playoffText"));
+        Press("NextStageButton");
+        Finish(1);
+        Press("MenuAfterWin");
+
+        Assert.Equal(0.25f, Player.gemsCount);
+        Assert.Equal(1, Settings.GetInt("tournamentswon"));
+    }
+}
