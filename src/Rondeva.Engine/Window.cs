@@ -61,10 +61,14 @@ public static class Window
     {
         Pictures.Find("");
         Game.Drawing = null;
-        Scenes.Load(scene);
-        for (var i = 0; i < 10; i++)
-            Game.Frame(0.1f);
-        Paint();
+        // The compiler looks again at what runs often, so once isn't enough.
+        for (var time = 0; time < 4; time++)
+        {
+            Scenes.Load(scene);
+            for (var i = 0; i < 4; i++)
+                Game.Frame(0.1f);
+            Paint();
+        }
         Game.Drawing = Draw;
     }
 

@@ -9,7 +9,7 @@ sealed unsafe class Letters(Batch batch)
     /// <summary>Up to here, letters are shown pixel by pixel as they were drawn.</summary>
     public const int Exact = 64;
 
-    const int Smallest = 512;
+    const int Smallest = 1024;
     const int Largest = 4096;
     const int Measured = 128;
 

@@ -73,8 +73,8 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
             Enter(racer, places.Take());
         ForgetFinishers();
         hasEnded = false;
-        // What the race before has left is cleared away now, not in the middle of this one.
-        GC.Collect();
+        // What the race before has left is cleared away now, not in the middle of this one, and beside it.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     protected virtual bool IsDecided => Through >= Places;
