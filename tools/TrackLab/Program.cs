@@ -56,6 +56,15 @@ try
             return 0;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
+        case "football":
+            Pitches.Football((int)Option("--marbles", 11), runs, seed, args.Contains("--nudge"));
+            return 0;
+        case "beat":
+            Pitches.Beat((int)Option("--marbles", 8), runs, seed, args.Contains("--nudge"));
+            return 0;
+        case "cups":
+            Pitches.Cups((int)Option("--marbles", 11), runs, seed);
+            return 0;
         case "shot":
             TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles, seed);
             return 0;
@@ -70,6 +79,7 @@ try
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
+                football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
                 pictures FOLDER [N ...]

@@ -1,0 +1,101 @@
+using Rondeva.Engine;
+using Rondeva.Race;
+using static Rondeva.Tests.Races.Track;
+
+namespace Rondeva.Tests.Races;
+
+public sealed class FootballGames
+{
+    const float LongestDelay = 3.2f;
+
+    /// <summary>Two goals fall at the left end: one before half time and one after it, or both in one long period.</summary>
+    [Theory]
+    [InlineData(2, 1, "YOU    0 - 2    ENM")]
+    [InlineData(1, 1, "ENM    0 - 2    YOU")]
+    [InlineData(2, 2, "YOU    1 - 1    ENM")]
+    [InlineData(1, 2, "ENM    1 - 1    YOU")]
+    public void A_goal_counts_for_those_who_attack_that_end_also_after_half_time(int homeAway, int halves, string score)
+    {
+        using var pitch = new Track(Mode.Football, ("footballDuration", 1), ("footballHomeAway", homeAway), ("footballTwoTimes", halves));
+
+        Score(-1);
+        RunFrozen(7.1f + LongestDelay);
+        Score(-1);
+
+        Assert.Equal(score, Text("TextScore"));
+    }
+
+    [Fact]
+    public void A_draw_goes_on_to_one_more_goal_and_a_win_is_paid_once()
+    {
+        using var pitch = new Track(Mode.Football, ("footballDuration", 1), ("footballMarbles", 4));
+        RunFrozen(15 + LongestDelay);
+        Assert.Equal("Draw. Go to extra time", Text("winText"));
+
+        Press("NextStageButton");
+        RunFrozen(20);
+        Assert.False(IsSeen("FinishUI"));
+        Score(1);
+        Run(1);
+
+        Assert.Equal("Your Team won!", Text("winText"));
+        Assert.False(IsSeen("RaceUI") || IsSeen("NextStageButton"));
+        Assert.Equal(0.025f, Settings.GetFloat("gemsCount"), 5);
+    }
+
+    [Fact]
+    public void What_was_squeezed_out_of_the_pitch_comes_back()
+    {
+        using var pitch = new Track(Mode.Football, ("footballMarbles", 4));
+
+        Marble(3).At = new(2, 6);
+        Scenes.Find("Ball")!.At = new(-12, 0);
+        Run(0.06f);
+
+        Assert.All(new[] { Marble(3), Scenes.Find("Ball")! }, lost => Assert.True(Math.Abs(lost.At.X) < 4 && Math.Abs(lost.At.Y) < 2));
+    }
+
+    [Fact]
+    public void The_pot_of_a_cup_is_paid_once_when_the_final_is_won()
+    {
+        using var pitch = new Track(Mode.WorldCup, ("wcDuration", 1), ("wcMarbles", 4), ("wcTwoTimes", 1));
+        for (var match = 1; match <= 7; match++)
+        {
+            Assert.Equal(0, Settings.GetFloat("gemsCount"));
+            Score(Marble(2).At.X < 0 ? 1 : -1);
+            RunFrozen(15 + LongestDelay);
+            if (match < 7)
+                Press("NextStageButton");
+            Run(0.06f);
+        }
+
+        Assert.Equal("Congratulations!\nQatar won the World Cup!", Text("winText"));
+        Assert.Equal(7 * 0.025f, Settings.GetFloat("gemsCount"), 5);
+    }
+
+    /// <summary>At the left end, or at the right one.</summary>
+    static void Score(int end)
+    {
+        var ball = Scenes.Find("Ball")!;
+        ball.Body!.Kind = BodyKind.Dynamic;
+        ball.At = new(end * 8.35f, 0);
+        Run(0.06f);
+        Freeze();
+    }
+
+    static void Freeze()
+    {
+        foreach (var node in Scenes.Current.Tagged("Marble").Append(Scenes.Find("Ball")!))
+            node.Body!.Kind = BodyKind.Fixed;
+    }
+
+    /// <summary>Nobody moves, so nobody scores.</summary>
+    static void RunFrozen(float seconds)
+    {
+        for (; seconds > 0 && !IsSeen("FinishUI"); seconds -= 0.1f)
+        {
+            Freeze();
+            Run(0.1f);
+        }
+    }
+}
