@@ -151,6 +151,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
 
     void ContinueWatchingClick()
     {
+        Steered!.Enabled = false;
         IsWatched = true;
         Controls.GoOn();
     }

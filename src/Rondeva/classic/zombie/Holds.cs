@@ -6,14 +6,14 @@ namespace Rondeva.Classic.Zombie;
 /// <summary>How long the zombies wait on each track, so that they reach the last ones of a field, but not all of it.</summary>
 static class Holds
 {
-    /// <summary>Seconds, in the order of the levels.</summary>
-    static readonly float[] least =
+    /// <summary>Seconds, in the order of the levels. Tried with 32 marbles: some are lost on each, and never all.</summary>
+    static readonly float[] seconds =
     [
-        4, 3, 3, 10, 10, 4, 2, 7, 5, 5, 3, 6, 7, 2, 10, 5, 6, 7, 10, 2,
-        20, 11, 20, 20, 4, 16, 13, 17, 11, 7, 5, 14, 5, 15, 20, 8, 8, 8, 8, 8,
+        7, 5, 5, 7, 9.5f, 6, 6, 7, 7, 9, 6, 12, 5, 7, 6, 6, 7, 7, 6.5f, 4,
+        8, 6, 9, 7, 7, 5, 7, 4.5f, 7, 6, 6, 4.5f, 6.5f, 4.5f, 7.5f, 4.5f, 5, 7, 7.5f, 4.5f,
     ];
 
     public static float Draw(int track) => TrackLibrary.IsClassic(track)
-        ? least[track - TrackLibrary.FirstClassic] + Chance.Float(0, 1)
+        ? seconds[track - TrackLibrary.FirstClassic] + Chance.Float(-0.5f, 0.5f)
         : Chance.Float(5, 10);
 }
