@@ -23,7 +23,10 @@ public static class TeamsScene
         {
             new Shade { Colour = driver.Setup.Theme.Ground },
             new Ground(() => driver.Setup.Theme),
-            new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }.Follows(it => it.Shown = !driver.IsOver),
+            // Between classic races there is nothing to pause, only the way out.
+            (driver.Mode.IsClassic
+                ? new Button("RosterMenu", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.MenuClick() } }
+                : new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }).Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
             new Label("YourTeamText", TeamData.NameOf(1)) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !driver.CanPick),
