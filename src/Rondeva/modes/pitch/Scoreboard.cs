@@ -17,7 +17,7 @@ static class Scoreboard
             (home.Tint, away.Tint) = (FootballMatch.ColourOf(match.Home), FootballMatch.ColourOf(match.Away));
             score.Text = $"{match.Home.Short}    {match.GoalsOf(match.Home)} - {match.GoalsOf(match.Away)}    {match.Away.Short}";
             // Every goal makes it jump.
-            grown = before != "" && before != score.Text ? 0.35f : grown * (1 - Math.Min(1, Clock.RealDelta * 4));
+            grown = before != "" && before != score.Text ? 0.18f : grown * (1 - Math.Min(1, Clock.RealDelta * 4));
             before = score.Text;
             it.Scale = new(1 + grown);
         });
@@ -25,5 +25,5 @@ static class Scoreboard
 
     /// <summary>A match of any kind, with its scores.</summary>
     public static void Build(Scene scene, FootballMatch match, params Control[] more) => PitchScreen.Build(scene, match, match.Banner,
-        [PitchScreen.Clock(new(-560, PitchScreen.Top), () => match.Time, match.Length, () => match.IsExtraTime, "EXTRA TIME"), New(match)], more);
+        [PitchScreen.Clock(new(-610, PitchScreen.Top), () => match.Time, match.Length, () => match.IsExtraTime, "EXTRA TIME"), New(match)], more);
 }
