@@ -21,8 +21,13 @@ public static class ClassicRaces
         [Kind.Teams] = TeamsScene.Build,
         [Kind.Tournament] = TournamentScene.Build,
         [Kind.Zombie] = ZombieScene.Build,
+        [Kind.Beat] = BuildBeat,
         [Kind.Multiply] = ArenaScene.Build,
     };
+
+    /// <summary>The gate opens at once.</summary>
+    static void BuildBeat(Scene scene, Setup setup) =>
+        BeatScene.Build(scene, new BeatCommand(setup with { StartingTime = 1.2f, HasCountdown = false }, BeatArena.Classic), BeatArena.Classic);
 
     static void BuildDuels(Scene scene, Setup setup)
     {
