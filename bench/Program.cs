@@ -25,7 +25,9 @@ static class Program
         if (arguments is ["frames", var scene])
             Window(scene);
         else if (arguments is ["presses"])
-            Presses();
+            AsPlayed(FirstPresses.Take);
+        else if (arguments is ["long"])
+            AsPlayed(LongPlay.Play);
         else
             Tables();
         Game.End();
@@ -43,11 +45,21 @@ static class Program
         Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
         foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "Tiles" })
-        {
-            var words = OwnProgram.Command("frames", scene);
-            using var process = Process.Start(words[0], words[1..]);
-            process.WaitForExit();
-        }
+            Apart("frames", scene);
+        Console.WriteLine();
+        Console.WriteLine("| after | longest frames, ms |");
+        Console.WriteLine("| --- | --- |");
+        Apart("presses");
+        Console.WriteLine();
+        Apart("long");
+    }
+
+    /// <summary>In a process of its own, as the first time counts.</summary>
+    static void Apart(params string[] arguments)
+    {
+        var words = OwnProgram.Command(arguments);
+        using var process = Process.Start(words[0], words[1..]);
+        process.WaitForExit();
     }
 
     static void Measure(int count)
@@ -69,7 +81,8 @@ static class Program
         Console.WriteLine($"| {count} | {own.Mean:0.000} | {own.Highest(0.99):0.000} | {others.Mean:0.000} | {own.Mean / others.Mean:0.00} | {own.Bytes:0} | {others.Bytes:0} |");
     }
 
-    static void Presses()
+    /// <summary>Starts as the game does.</summary>
+    static void AsPlayed(Action play)
     {
         if (Rondeva.Engine.Window.Open("Rondeva", 1000) is { } missing)
         {
@@ -79,7 +92,7 @@ static class Program
         Rondeva.Engine.Window.ListensToPointer = false;
         Rondeva.Engine.Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
-        FirstPresses.Take();
+        play();
     }
 
     static void Window(string scene)

@@ -28,6 +28,27 @@ static partial class NativeMemory
         }
     }
 
+    /// <summary>What a scene has left in pieces between others goes back too, once the next one is under way.</summary>
+    public static void GiveBackRest()
+    {
+        if (OperatingSystem.IsLinux() && Window.IsOpen)
+            Task.Run(async () =>
+            {
+                await Task.Delay(2000);
+                try
+                {
+                    Trim(0);
+                }
+                catch (EntryPointNotFoundException)
+                {
+                    // As above.
+                }
+            });
+    }
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint kept);
+
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
 }
