@@ -16,11 +16,13 @@ public sealed class Roads
     public Task A_player_can_go(string road) => Play(File.ReadLines(PathOf(road)).First().StartsWith("# window") ? [PathOf(road)] : ["--fast", PathOf(road)]);
 
     /// <summary>Each in a game of its own, as two friends would.</summary>
-    [Fact]
-    public async Task Two_friends_race_online_and_agree_on_the_winner()
+    [Theory]
+    [InlineData("host")]
+    [InlineData("classic-host")]
+    public async Task Two_friends_race_online_and_agree_on_the_winner(string host)
     {
         static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
-        var logs = await Task.WhenAll(new[] { "host", "guest" }.Select(player => Play("--fast", "--log", PathOf($"online/{player}.play"))));
+        var logs = await Task.WhenAll(new[] { host, "guest" }.Select(player => Play("--fast", "--log", PathOf($"online/{player}.play"))));
         Assert.Contains("Score is : 1", logs[0]);
         Assert.Equal(Scores(logs[0]), Scores(logs[1]));
     }

@@ -41,6 +41,9 @@ public sealed class Launcher(MainMenu menu) : Component
         set => Settings.Set("username", value);
     }
 
+    /// <summary>Rooms that the player opens race on the classic levels.</summary>
+    public static bool IsClassic { get; set; }
+
     /// <summary>The last room, to meet there again.</summary>
     public static string RoomName
     {
@@ -105,6 +108,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void GoMenu()
     {
+        IsClassic = false;
         // A race that is about to load goes on without the menu.
         if (Client is null || Client.IsHeld)
             return;

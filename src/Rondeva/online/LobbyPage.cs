@@ -107,7 +107,8 @@ static class LobbyPage
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
                 new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {Rules().Int("levelsAmount")}"),
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
-                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick),
+                // Classic races draw theirs.
+                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !Launcher.IsClassic),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
                 new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
                     .Follows(it => it.Shown = launcher.IsMaster),

@@ -12,11 +12,12 @@ namespace Rondeva.Online;
 /// </summary>
 public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
 {
-    const string Folder = "NexaroPrefabs/";
+    const string Folder = "NexaroPrefabs/", Track = "track", Map = "Map";
     const double PointShown = 5;
     const double Patience = 20;
     const float PlacesASecond = 20;
 
+    readonly bool isClassic = RoomRules.IsClassic(client);
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
     /// <summary>The marbles' owners, by the numbers of the objects.</summary>
@@ -43,6 +44,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     /// <summary>By the player's number.</summary>
     public IReadOnlyDictionary<int, int> Scores => scores;
+
+    protected override Venue Venue => isClassic ? Venue.Classic : Venue.Stacked;
 
     protected override int Own => client.Own;
 
@@ -110,7 +113,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             return;
         }
         course.Add(news.Object);
-        if (what.StartsWith("track", StringComparison.Ordinal) && int.TryParse(what[5..], out var track))
+        if (TrackOf(what) is { } track)
         {
             // Begun again, as the host has left in the middle of it.
             if (news.Given.Int("place") == 0)
@@ -122,6 +125,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         else if (what == "circleRotation")
             Begin(news.Object);
     }
+
+    static int? TrackOf(string what) =>
+        what.StartsWith(Track, StringComparison.Ordinal) && int.TryParse(what[Track.Length..], out var track) ? track
+        : what.StartsWith(Map, StringComparison.Ordinal) && int.TryParse(what[Map.Length..], out var map) ? TrackLibrary.FirstClassic + map - 1 : null;
 
     void Put(int number, int owner)
     {
@@ -165,9 +172,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     Vector2 StartOf(int player)
     {
         var seed = client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter));
-        List<Vector2> places = [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
-        new Random(seed & int.MaxValue).Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(places));
-        return places[client.Players.Count(other => other.Number < player) % places.Count];
+        Vector2[] places = isClassic ? [.. StartPlaces.FewClassic] : [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
+        new Random(seed & int.MaxValue).Shuffle(places);
+        return places[client.Players.Count(other => other.Number < player) % places.Length];
     }
 
     public override void Touched(MarbleScript marble, Node other)
@@ -247,14 +254,16 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         asked = Clock.RealNow;
     }
 
+    string DrawMap() => $"{Folder}{Map}{Chance.Int(1, TrackLibrary.Classics + 1)}";
+
     void LoadLevel()
     {
         foreach (var part in course)
             client.Remove(part);
         course.Clear();
-        var tracks = Setup.Levels[round % Setup.Levels.Count];
+        string[] tracks = isClassic ? [DrawMap()] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
-            client.Make($"{Folder}track{tracks[place]}", false, new() { ["place"] = place });
+            client.Make(tracks[place], false, new() { ["place"] = place });
         client.Make(Folder + "Finish", false, []);
         client.Make(Folder + "circleRotation", false, []);
     }

@@ -18,6 +18,7 @@ public static class RoomRules
             ["countdownTime"] = mode.StartingTime.Value,
             ["levelsAmount"] = mode.Playlist!.Amount.Value,
             ["levelsTracks"] = 1,
+            ["isClassic"] = Launcher.IsClassic ? 1 : 0,
         };
         for (var level = 1; level <= Playlist.Levels; level++)
             for (var segment = 1; segment <= Playlist.Segments; segment++)
@@ -41,7 +42,8 @@ public static class RoomRules
         {
             Field = [.. from player in client.Players where player.Properties.Int("skinNumber") is not null select Racer(player, hasEyes)],
             Rule = Math.Clamp(rules.Int("battlePoints") ?? 5, 1, 10),
-            Levels = Levels(rules),
+            // A classic race has a single track, which chance draws anew each time.
+            Levels = IsClassic(client) ? [] : Levels(rules),
             Theme = ThemeOf(rules),
             StartingTime = Math.Clamp(rules.Int("countdownTime") ?? 6, 1, 12) * 0.5f,
             HasTrails = rules.Int("isTrail") != 1,
@@ -56,6 +58,8 @@ public static class RoomRules
         return new(player.Number, skin, hasEyes ? player.Properties.Int("eyeNumber") ?? Looks.NoEyes : Looks.NoEyes,
             TrailText.Read(player.Properties.Text("trailColor") ?? "") ?? Looks.TrailOf(skin));
     }
+
+    public static bool IsClassic(RoomClient client) => client.Properties.Int("isClassic") == 1;
 
     public static Table Mine(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
 

@@ -1,4 +1,6 @@
 using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Online;
 using Rondeva.Parts;
 
 namespace Rondeva.Classic.Pages;
@@ -16,6 +18,7 @@ static class EditionsPage
                 new GoldRing { At = new(0, -310), Size = new(400) },
                 Door("ClassicTracks", "Tracks", "icon_road", -336, -650, () => menu.Go(Face.Tracks)),
                 Door("ClassicTheme", "Theme", "icon_palette", 336, -650, menu.Hub.ThemeClick),
+                Door("ClassicOnline", "Online", "icon_globe", 0, -1030, () => Invite(menu.Hub)),
                 Door("Leaderboard", "Best scores", "icon_ranking", -336, -840, () => menu.Go(Face.Scores)),
                 Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail == 2 ? "Trail on" : "Trail off"),
             },
@@ -23,6 +26,13 @@ static class EditionsPage
         foreach (var edition in Edition.All)
             page.Children.Add(Card(menu, edition, edition == Edition.Colors ? -336 : 336));
         return page;
+    }
+
+    /// <summary>The same lobby, for rooms that race on the classic levels.</summary>
+    static void Invite(MainMenu hub)
+    {
+        Launcher.IsClassic = true;
+        hub.Enter(OnlineScene.Annex);
     }
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) => new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };

@@ -20,16 +20,14 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
         base.Draw(painter);
         // Just round enough to hold the picture's corners.
         painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow));
+        // Seen for a moment, until the picture has been read.
+        painter.Round(Position, Size, 14, Look.Field);
         if (Track == 0)
-        {
-            painter.Round(Position, Size, 14, Look.Field);
             painter.Draw("track_plus", Position, new(112 + 12 * Glow));
-        }
         else if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
         {
             if (drawn != Track)
                 (drawn, sketch) = (Track, new(OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
-            painter.Round(Position, Size, 14, Look.Field);
             sketch!.Draw(painter, Position, Size.Y / 18, TrackColours.Rails(Track, Theme.Current), Sketch.TrackMiddle);
         }
         else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
@@ -39,10 +37,7 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
             painter.Part(picture, Vector2.Zero, new(1, seen), Position, Size, 0, Colour.White);
         }
         else
-        {
-            painter.Round(Position, Size, 14, Look.Field);
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
-        }
     }
 
     /// <summary>Its name, while the pointer rests on it.</summary>
