@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
+using Rondeva.Tracks;
 
 namespace Rondeva.Classic.Zombie;
 
@@ -107,6 +108,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         {
             // The zombies have taken the finish: nobody else gets through.
             Places = Through;
+            other.Parts.Add(new Form(Polygon.Box(2 * Walls.Inner, 0.5f, new(0, 0.25f))) { Colour = green.Fade(0.75f), Layer = 3 });
             Burst.At(other.At, green, 2, 9);
         }
     }
