@@ -60,7 +60,7 @@ public static class Window
     public static void Rehearse(string scene)
     {
         Pictures.Find("");
-        Game.Drawing = null;
+        (Game.Drawing, Log.ToScreen) = (null, false);
         // The compiler looks again at what runs often, so once isn't enough.
         for (var time = 0; time < 4; time++)
         {
@@ -69,7 +69,7 @@ public static class Window
                 Game.Frame(0.1f);
             Paint();
         }
-        Game.Drawing = Draw;
+        (Game.Drawing, Log.ToScreen) = (Draw, true);
     }
 
     /// <summary>Runs until the window is closed.</summary>

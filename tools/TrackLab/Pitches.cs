@@ -35,7 +35,7 @@ static class Pitches
                 extra += match.IsExtraTime ? Clock.StepLength : 0;
                 var ball = Scenes.Find("Ball")!;
                 if (nudges)
-                    Nudge(match, ball.At);
+                    Nudge(match, ball);
                 slow += ball.Body!.Velocity.Length() < 3 ? 1 : 0;
                 foreach (var runner in match.Runners)
                 {
@@ -53,7 +53,7 @@ static class Pitches
             $"longest {longest:0} s, extra time {longestExtra:0} s; ball slow {100f * slow / frames:0}%; {rests * 60 / seconds:0.00} rests over 10 s a minute, longest {longestRest:0} s; {watch.Elapsed.TotalMilliseconds / frames:0.00} ms a step");
     }
 
-    public static void Beat(int marbles, int runs, int seed, bool nudges)
+    public static void Beat(int marbles, int runs, int seed, bool nudges, bool isClassic)
     {
         var (goals, own, seconds, longest, longestRest, frames, none) = (0, 0, 0f, 0f, 0f, 0, 0);
         var watch = Stopwatch.StartNew();
@@ -61,7 +61,8 @@ static class Pitches
         {
             Scatter(seed + run);
             var setup = new Setup(Mode.Beat) { Field = Field(1, marbles), Marbles = marbles, Rule = 6, IsWatched = !nudges, Theme = Theme.Of(1) };
-            var beat = Open<BeatCommand>(scene => BeatScene.Build(scene, setup));
+            var arena = isClassic ? BeatArena.Classic : BeatArena.Standard;
+            var beat = Open<BeatCommand>(scene => BeatScene.Build(scene, new BeatCommand(setup, arena), arena));
             var still = new Dictionary<int, float>();
             var time = 0f;
             for (; time < Patience && beat.Controls.View == View.Race; time += Clock.StepLength, frames++)
@@ -91,7 +92,7 @@ static class Pitches
             for (var time = 0f; !cup.Cup.IsOver; time += Clock.StepLength)
             {
                 Game.Frame(Clock.StepLength);
-                Nudge(cup, Scenes.Find("Ball")!.At);
+                Nudge(cup, Scenes.Find("Ball")!);
                 if (cup.Controls.View != View.End || cup.Cup.IsOver)
                     continue;
                 longest = Math.Max(longest, time);
@@ -111,16 +112,29 @@ static class Pitches
         return Scenes.Current.Find<T>()!;
     }
 
-    /// <summary>A simple player: whenever there is mana and the goal is near enough, towards it.</summary>
+    static readonly (string Swipe, Vector2 Way)[] swipes =
+    [
+        ("Right", new(1, 0)), ("Left", new(-1, 0)), ("Up", new(0, 1)), ("Down", new(0, -1)),
+        .. from across in new[] { 1, -1 } from up in new[] { 1, -1 } select ((up > 0 ? "Up" : "Down") + (across > 0 ? "Right" : "Left"), Vector2.Normalize(new(across, 2 * up))),
+    ];
+
+    /// <summary>Aims at where the ball will be.</summary>
+    static void Nudge(FootballMatch match, Node ball)
+    {
+        const float speed = 5;
+        if (match.Steered is { } steered)
+            Nudge(match, ball.At + (ball.Body!.Velocity - steered.Node.Body!.Velocity) * (Vector2.Distance(ball.At, steered.Node.At) / speed));
+    }
+
+    /// <summary>A simple player: whenever there is mana, and a swipe leads towards the goal and forward.</summary>
     static void Nudge(Contest contest, Vector2 goal)
     {
         if (contest.Steered is not { } steered || steered.manaAmount < MoveOnSwipe.manaMax)
             return;
         var way = goal - steered.Node.At;
-        if (way.Length() > 2.5f)
-            return;
-        var across = way.X > 0 ? "Right" : "Left";
-        var up = way.Y > 0 ? "Up" : "Down";
-        steered.Swiped(Math.Abs(way.Y) < 0.4f * Math.Abs(way.X) ? across : Math.Abs(way.X) < 0.4f * Math.Abs(way.Y) ? up : up + across);
+        var forward = contest is FootballMatch && contest.Runner(1)!.Node.At.X > 0 ? -1 : 1;
+        var (swipe, along) = swipes.MaxBy(one => Vector2.Dot(one.Way, way));
+        if (way.Length() < 3 && way.X * forward > 0 && Vector2.Dot(along, way) > 0.97f * way.Length())
+            steered.Swiped(swipe);
     }
 }

@@ -60,7 +60,7 @@ try
             Pitches.Football((int)Option("--marbles", 11), runs, seed, args.Contains("--nudge"));
             return 0;
         case "beat":
-            Pitches.Beat((int)Option("--marbles", 8), runs, seed, args.Contains("--nudge"));
+            Pitches.Beat((int)Option("--marbles", 8), runs, seed, args.Contains("--nudge"), args.Contains("--classic"));
             return 0;
         case "cups":
             Pitches.Cups((int)Option("--marbles", 11), runs, seed);
@@ -79,7 +79,7 @@ try
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
-                football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge]
+                football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]
                 pictures FOLDER [N ...]

@@ -55,6 +55,9 @@ sealed class ClassicMenu(MainMenu menu) : Component
     {
         if (face == Face.Tracks)
             beforeTracks = Face;
+        // Nobody could tell apart opponents that have never been dressed.
+        if (face == Face.Roster && Mode.LineUp!.Slots.Where(slot => !slot.IsOwn).All(slot => slot.Skin == edition.First))
+            edition.Shuffle(Mode.LineUp);
         Face = face;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
+using Rondeva.Tracks;
 
 namespace Rondeva.Classic.Zombie;
 
@@ -11,6 +12,9 @@ namespace Rondeva.Classic.Zombie;
 public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 {
     static readonly Colour green = new(110, 210, 80);
+
+    /// <summary>So many infected marbles double the time until the zombies come.</summary>
+    const float Doubling = 50;
 
     /// <summary>Where the zombies come in.</summary>
     static readonly Vector2[] graves = [new(0.869f, 4.31f), new(-1.42f, 2.97f), new(-1.165f, 2.97f)];
@@ -44,7 +48,8 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 
     void Begin(int living)
     {
-        hold = Holds.Draw(Setup.Levels[race++ % Setup.Levels.Count][0]);
+        // The more of them come, the longer they wait: otherwise nobody would live through the last races.
+        hold = Holds.Draw(Setup.Levels[race++ % Setup.Levels.Count][0]) * (1 + infected.Count / Doubling);
         Places = living;
         isOver = false;
         zombies.Clear();
@@ -107,6 +112,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         {
             // The zombies have taken the finish: nobody else gets through.
             Places = Through;
+            other.Parts.Add(new Form(Polygon.Box(2 * Walls.Inner, 0.5f, new(0, 0.25f))) { Colour = green.Fade(0.75f), Layer = 3 });
             Burst.At(other.At, green, 2, 9);
         }
     }
