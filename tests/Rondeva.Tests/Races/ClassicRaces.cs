@@ -72,4 +72,28 @@ public sealed class ClassicRaces
         Finish(5, 1);
         Assert.Equal((2, 3), (Balance, Medals.Of(1)));
     }
+
+    [Theory]
+    [InlineData(Kind.Elimination)]
+    [InlineData(Kind.Battle)]
+    [InlineData(Kind.League)]
+    [InlineData(Kind.Duels)]
+    public void The_smallest_and_the_largest_watched_game_end_and_pay_nothing(Kind kind)
+    {
+        var mode = Edition.Countryballs[kind];
+        foreach (var (marbles, rule) in new[] { (mode.Marbles.Least, mode.Rule.Least), (mode.Marbles.Most, mode.Rule.Most) })
+        {
+            using var track = new Track(mode, (mode.Spectator.Key, 1), (mode.Marbles.Key, marbles), (mode.Rule.Key, rule));
+
+            for (var passed = 0; passed < 1200 && !IsSeen("MenuButton"); passed++)
+            {
+                if (IsSeen("NextStageButton"))
+                    Press("NextStageButton");
+                Run(1);
+            }
+
+            Assert.NotEqual("", Text("winText"));
+            Assert.Equal(0, Balance);
+        }
+    }
 }
