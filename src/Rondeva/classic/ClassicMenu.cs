@@ -57,7 +57,7 @@ sealed class ClassicMenu(MainMenu menu) : Component
             beforeTracks = Face;
         // Nobody could tell apart opponents that have never been dressed.
         if (face == Face.Roster && Mode.LineUp!.Slots.Where(slot => !slot.IsOwn).All(slot => slot.Skin == edition.First))
-            edition.Shuffle(Mode.LineUp);
+            edition.Introduce(Mode.LineUp);
         Face = face;
     }
 

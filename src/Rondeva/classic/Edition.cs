@@ -66,11 +66,16 @@ public sealed class Edition
     public static readonly Option CountryState = new("countrystate", 0, 0, 2);
 
     /// <summary>Gives every opponent another skin. Some may be equal, and some like the player.</summary>
-    public void Shuffle(LineUp lineUp)
+    public void Shuffle(LineUp lineUp) => Dress(lineUp, (skins, _) => Chance.Pick(skins));
+
+    /// <summary>The first opponents that a player meets are the same for everybody, and far apart in the shop.</summary>
+    public void Introduce(LineUp lineUp) => Dress(lineUp, (skins, place) => skins[place * 37 % skins.Length]);
+
+    void Dress(LineUp lineUp, Func<int[], int, int> choose)
     {
         int[] skins = [.. from skin in Looks.All where Drawn.Contains(skin.Family) select skin.Number];
         foreach (var slot in lineUp.Slots)
             if (!slot.IsOwn)
-                slot.Skin = Chance.Pick(skins);
+                slot.Skin = choose(skins, slot.Flat);
     }
 }
