@@ -54,6 +54,10 @@ try
             foreach (var track in Checked(words.Skip(1)))
                 Placing.Run(track, runs, seed);
             return 0;
+        case "zombies":
+            foreach (var track in Checked(words.Skip(1)))
+                Hunt.Run(track, (int)Option("--marbles", 32), runs, seed);
+            return 0;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
         case "football":
@@ -79,6 +83,7 @@ try
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
+                zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]

@@ -4,16 +4,16 @@ using Rondeva.Tracks;
 namespace Rondeva.Classic.Zombie;
 
 /// <summary>How long the zombies wait on each track, so that they reach the last ones of a field, but not all of it.</summary>
-static class Holds
+public static class Holds
 {
-    /// <summary>Seconds, in the order of the levels. Tried with 32 marbles: some are lost on each, and never all.</summary>
-    static readonly float[] seconds =
+    /// <summary>In the order of the levels. The track lab finds them: 32 marbles lose about a third of themselves to one zombie.</summary>
+    public static readonly float[] Seconds =
     [
         7, 5, 5, 7, 9.5f, 6, 6, 7, 7, 9, 6, 12, 5, 7, 6, 6, 7, 7, 6.5f, 4,
         8, 6, 9, 7, 7, 5, 7, 4.5f, 7, 6, 6, 4.5f, 6.5f, 4.5f, 7.5f, 4.5f, 5, 7, 7.5f, 4.5f,
     ];
 
     public static float Draw(int track) => TrackLibrary.IsClassic(track)
-        ? seconds[track - TrackLibrary.FirstClassic] + Chance.Float(-0.5f, 0.5f)
+        ? Seconds[track - TrackLibrary.FirstClassic] + Chance.Float(-0.5f, 0.5f)
         : Chance.Float(5, 10);
 }
