@@ -19,15 +19,15 @@ public sealed class Cups
             Racer[] field = [.. Enumerable.Range(1, 4 * groups).Select(number => new Racer(number, draw % 2 == 0 ? 401 : 400 + number, Looks.NoEyes, Colour.White))];
             var cup = new Cup(field, 1);
             List<string> seen = [];
-            while (!cup.IsFinal)
+            while (!cup.Stages.IsFinal)
             {
-                var before = cup.Places;
+                var before = cup.Stages.Places.Length;
                 var rival = Chance.Pick([.. cup.OwnHeat.Where(racer => racer.Number != 1)]);
                 cup.GoOn(rival.Number);
                 seen.Add(cup.Stage);
 
-                Assert.Equal(before.Count / 2, cup.Places.Distinct().Count());
-                Assert.Contains(rival, cup.Places);
+                Assert.Equal(before / 2, cup.Stages.Places.Distinct().Count());
+                Assert.Contains(rival.Number, cup.Stages.Places);
                 Assert.Contains(cup.OwnHeat, racer => racer.Number == 1);
                 Assert.Equal(Cup.Heat, cup.OwnHeat.Count);
             }

@@ -12,7 +12,7 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
     public override void Started()
     {
         base.Started();
-        Places = Cup.Through;
+        Places = Cup.Stages.Through;
         StartRace(Cup.OwnHeat);
     }
 
@@ -20,7 +20,7 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
     {
         // Several can come in together: what counts is whether the player was one of the first.
         var isThrough = OwnPlace > 0 && OwnPlace <= Places;
-        if (Cup.IsFinal)
+        if (Cup.Stages.IsFinal)
             Decide(isThrough, Winner!.Racer);
         else if (isThrough)
         {
@@ -33,7 +33,7 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
 
     public override void NextStageClick()
     {
-        Places = Cup.Through;
+        Places = Cup.Stages.Through;
         StartNewRace(Cup.OwnHeat);
     }
 }

@@ -6,13 +6,13 @@ namespace Rondeva.Modes;
 /// <summary>Leads a nation from its group to the final. What the matches bring lies in a pot until the cup is over.</summary>
 public sealed class WorldCupCommand : FootballMatch
 {
-    readonly Cup cup = new(Nations.Place - 1);
+    readonly WorldCup cup = new(Nations.Place - 1);
     float step;
     float pot;
 
     public WorldCupCommand(Setup setup) : base(setup with { IsWatched = false }) { }
 
-    public Cup Cup => cup;
+    public WorldCup Cup => cup;
 
     /// <summary>The tree of the last sixteen is open, not the table of the group.</summary>
     public bool IsTreeOpen { get; private set; }
@@ -33,7 +33,7 @@ public sealed class WorldCupCommand : FootballMatch
         var (opponent, isHome) = cup.Fixture;
         KickOff(SideOf(cup.Own, 1), SideOf(opponent, 2), isHome, cup.Match switch
         {
-            <= Cup.GroupMatches => $"Group {cup.Group}, match {cup.Match} of {Cup.GroupMatches}",
+            <= WorldCup.GroupMatches => $"Group {cup.Group}, match {cup.Match} of {WorldCup.GroupMatches}",
             4 => "Round of 16",
             5 => "Quarter-final",
             6 => "Semi-final",
@@ -61,9 +61,9 @@ public sealed class WorldCupCommand : FootballMatch
         var (own, other) = (NameOf(cup.Own), (Home.Team[0].Team == 1 ? Away : Home).Name);
         var text = match switch
         {
-            < Cup.GroupMatches => Ahead == 0 ? "Draw. Go to the next match" : $"{(Ahead > 0 ? own : other)} won!\nGo to the next match",
-            Cup.GroupMatches => cup.IsOver ? "You didn't advance to play off" : "Congratulations on\nadvancing to play off",
-            Cup.Final => cup.HasWon ? $"Congratulations!\n{own} won the World Cup!" : $"{own} lost the World Cup",
+            < WorldCup.GroupMatches => Ahead == 0 ? "Draw. Go to the next match" : $"{(Ahead > 0 ? own : other)} won!\nGo to the next match",
+            WorldCup.GroupMatches => cup.IsOver ? "You didn't advance to play off" : "Congratulations on\nadvancing to play off",
+            WorldCup.Final => cup.HasWon ? $"Congratulations!\n{own} won the World Cup!" : $"{own} lost the World Cup",
             _ => Ahead > 0 ? $"{own} won!\nGo to the next match" : $"{own} lost!\nThe World Cup has ended for you",
         };
         List<Button> ways = [];
@@ -73,7 +73,7 @@ public sealed class WorldCupCommand : FootballMatch
             ways.Add(GetItAgain);
         if (wasGroup)
             ways.Add(Table("TableGroupButton", "Group", "icon_list", false));
-        if (cup.Rounds.Count > 0 && !(wasGroup && cup.IsOver))
+        if (cup.PlayOff is not null && !(wasGroup && cup.IsOver))
             ways.Add(Table("TablePlayOffButton", "Play off", "icon_trophy", true));
         if (cup.IsOver)
         {
@@ -85,7 +85,7 @@ public sealed class WorldCupCommand : FootballMatch
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>
-    float Earned(int match) => match == Cup.GroupMatches ? !cup.IsOver && Ahead != 0 ? step : 0 : Ahead > 0 ? step : Ahead == 0 ? step / 2 : 0;
+    float Earned(int match) => match == WorldCup.GroupMatches ? !cup.IsOver && Ahead != 0 ? step : 0 : Ahead > 0 ? step : Ahead == 0 ? step / 2 : 0;
 
     Button Table(string name, string text, string icon, bool isTree) => new(name, text, icon)
     {

@@ -3,7 +3,7 @@ using Rondeva.Modes;
 
 namespace Rondeva.Tests.Races;
 
-public sealed class CupTests
+public sealed class WorldCups
 {
     /// <summary>By the place in the group: whom a nation meets on the three days, and whether at home.</summary>
     [Theory]
@@ -13,7 +13,7 @@ public sealed class CupTests
     [InlineData(3, "-2 +1 +0")]
     public void Everybody_in_a_group_meets_everybody(int place, string fixtures)
     {
-        var cup = new Cup(4 + place);
+        var cup = new WorldCup(4 + place);
         List<string> met = [];
         for (var day = 0; day < 3; day++)
         {
@@ -30,7 +30,7 @@ public sealed class CupTests
         for (var seed = 0; seed < 100; seed++)
         {
             Chance.Seed(seed * 7919);
-            var cup = new Cup(seed % 32);
+            var cup = new WorldCup(seed % 32);
             for (var match = 0; match < 7; match++)
             {
                 Assert.False(cup.IsOver);
@@ -38,10 +38,10 @@ public sealed class CupTests
             }
 
             Assert.True(cup.IsOver && cup.HasWon);
-            Assert.Equal([16, 8, 4, 2, 1], cup.Rounds.Select(round => round.Distinct().Count()));
-            Assert.All(cup.Rounds, round => Assert.Contains(seed % 32, round));
+            Assert.Equal([16, 8, 4, 2, 1], cup.PlayOff!.Rounds.Select(round => round.Distinct().Count()));
+            Assert.All(cup.PlayOff!.Rounds, round => Assert.Contains(seed % 32, round));
             // Nobody meets a neighbour from the own group at once.
-            Assert.All(cup.Rounds[0].Chunk(2), pair => Assert.NotEqual(pair[0] / 4, pair[1] / 4));
+            Assert.All(cup.PlayOff!.Rounds[0].Chunk(2), pair => Assert.NotEqual(pair[0] / 4, pair[1] / 4));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class CupTests
         for (var seed = 0; seed < 300; seed++)
         {
             Chance.Seed(seed * 7919);
-            var cup = new Cup(seed % 32);
+            var cup = new WorldCup(seed % 32);
             for (var day = 0; day < 3; day++)
                 cup.Book(0);
 
@@ -61,7 +61,7 @@ public sealed class CupTests
             Assert.Equal(cup.Table.OrderByDescending(row => row.Points).Select(row => row.Points), cup.Table.Select(row => row.Points));
             Assert.Equal(cup.Table[1].Points > 3, cup.IsOver);
             Assert.Equal(cup.IsOver, place > 1);
-            Assert.Equal(!cup.IsOver, cup.Rounds[0].Contains(seed % 32));
+            Assert.Equal(!cup.IsOver, cup.PlayOff!.Rounds[0].Contains(seed % 32));
             through += cup.IsOver ? 0 : 1;
         }
 

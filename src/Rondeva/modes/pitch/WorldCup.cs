@@ -6,7 +6,7 @@ namespace Rondeva.Modes;
 /// A cup of 32 nations: who meets whom, who has how many points, and who is left. Nations are told by their places among
 /// <see cref="Nations.All"/>. It knows nothing of pitches: the player's results come in, and chance plays the others.
 /// </summary>
-public sealed class Cup(int own)
+public sealed class WorldCup(int own)
 {
     public const int GroupMatches = 3;
     public const int Final = 7;
@@ -24,7 +24,6 @@ public sealed class Cup(int own)
     ];
 
     readonly int[] points = new int[Nations.GroupSize];
-    readonly List<int[]> rounds = [];
 
     /// <summary>The player's nation.</summary>
     public int Own => own;
@@ -45,8 +44,8 @@ public sealed class Cup(int own)
     /// <summary>The nations of the player's group, best first, with their points.</summary>
     public IReadOnlyList<(int Nation, int Points)> Table { get; private set; } = [.. Enumerable.Range(0, Nations.GroupSize).Select(place => (First(own) + place, 0))];
 
-    /// <summary>Who is in each round from the last sixteen on. Two after two meet, the home side first. The last one alone has won.</summary>
-    public IReadOnlyList<int[]> Rounds => rounds;
+    /// <summary>From the last sixteen on, two after two, the home side first. None before they are known.</summary>
+    public Knockout? PlayOff { get; private set; }
 
     static int First(int nation) => nation / Nations.GroupSize * Nations.GroupSize;
 
@@ -58,13 +57,11 @@ public sealed class Cup(int own)
         get
         {
             if (!IsInGroup)
-                return (rounds[^1][Seat ^ 1], Seat % 2 == 0);
+                return (PlayOff!.OwnHeat.First(nation => nation != own), PlayOff.OwnHeat[0] == own);
             var (home, away) = days[Match - 1].First(match => match.Home == Place || match.Away == Place);
             return (First(own) + home + away - Place, home == Place);
         }
     }
-
-    int Seat => Array.IndexOf(rounds[^1], own);
 
     /// <summary>The player's match has ended by so many goals more, or fewer. All other matches of that day end too.</summary>
     public void Book(int ahead)
@@ -105,10 +102,11 @@ public sealed class Cup(int own)
     void DrawSixteen()
     {
         var through = Enumerable.Range(0, Groups).Select(group => group == own / Nations.GroupSize ? (Table[0].Nation, Table[1].Nation) : Play(group)).ToArray();
-        rounds.Add([.. from first in new[] { 0, 1 }
-                       from pair in Enumerable.Range(0, Groups / 2)
-                       from nation in new[] { through[2 * pair + first].Item1, through[2 * pair + 1 - first].Item2 }
-                       select nation]);
+        PlayOff = new(own, 2,
+            from first in new[] { 0, 1 }
+            from pair in Enumerable.Range(0, Groups / 2)
+            from nation in new[] { through[2 * pair + first].Item1, through[2 * pair + 1 - first].Item2 }
+            select nation);
     }
 
     static (int, int) Play(int group)
@@ -121,8 +119,7 @@ public sealed class Cup(int own)
 
     void BookRound(bool hasWon)
     {
-        var (round, seat) = (rounds[^1], Seat);
-        rounds.Add([.. Enumerable.Range(0, round.Length / 2).Select(pair => round[2 * pair + (pair == seat / 2 ? hasWon ? seat % 2 : 1 - seat % 2 : Chance.Int(0, 2))])]);
+        PlayOff!.GoOn(hasWon ? own : Fixture.Opponent);
         HasWon = hasWon && Match == Final;
         IsOver = !hasWon || HasWon;
     }

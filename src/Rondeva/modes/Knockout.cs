@@ -1,0 +1,40 @@
+using Rondeva.Engine;
+
+namespace Rondeva.Modes;
+
+/// <summary>
+/// The rounds of a cup. Half of every heat go on, and meet half of the heat beside theirs, until one is left. The player's
+/// heat is played, and chance settles the others. Everybody is known by a number.
+/// </summary>
+public sealed class Knockout(int own, int heat, IEnumerable<int> field)
+{
+    readonly List<int[]> rounds = [[.. field]];
+
+    public int Own => own;
+
+    /// <summary>So many play together.</summary>
+    public int Heat => heat;
+
+    /// <summary>Who is in each round so far, heat after heat. One alone has won.</summary>
+    public IReadOnlyList<int[]> Rounds => rounds;
+
+    public int[] Places => rounds[^1];
+
+    public bool IsFinal => Places.Length == heat;
+
+    /// <summary>So many of a heat go through.</summary>
+    public int Through => IsFinal ? 1 : heat / 2;
+
+    /// <summary>Everybody that the player plays against now, and the player.</summary>
+    public int[] OwnHeat => Places.Chunk(heat).First(it => it.Contains(own));
+
+    /// <summary>The player's heat has been played.</summary>
+    public void GoOn(params int[] through) => rounds.Add([.. Places.Chunk(heat).SelectMany(it => it.Contains(own) ? through : Draw(it))]);
+
+    IEnumerable<int> Draw(int[] places)
+    {
+        var drawn = places.ToArray();
+        Chance.Shuffle(drawn);
+        return places.Where(drawn[..Through].Contains);
+    }
+}
