@@ -1,5 +1,3 @@
-using System.Buffers.Binary;
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -8,74 +6,66 @@ using Rondeva.Rooms;
 
 namespace Bench;
 
-/// <summary>A player who only sends places. Thousands of them fit into a process, as none has threads of its own.</summary>
+/// <summary>A player who only keeps the service busy. Thousands of them fit into a process, as none has threads of its own.</summary>
 sealed class Guest : ILiteNetEventListener, IDisposable
 {
-    const int PlacesASecond = 20;
-    const int PlaceLength = 12;
+    public const int PlacesASecond = 20;
+
+    /// <summary>Milliseconds between two questions for the time, as a game asks them.</summary>
+    const double TimeAsked = 2000;
 
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly LiteNetPeer service;
+    readonly int room;
     readonly bool isFirst;
-    readonly byte[] place = new byte[PlaceLength];
-    double untilNext;
-    double untilAgain = double.PositiveInfinity;
+    double now;
+    double placeAt;
+    double timeAt;
+    double enterAt = double.PositiveInfinity;
     int own;
     int marble;
-    bool isMeasured;
 
     public Guest(int number, int port)
     {
-        (Room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
-        untilNext = number * 7 % (1000 / PlacesASecond);
-        network = new(this) { AutoRecycle = true, EnableStatistics = true, MaxConnectAttempts = 60 };
+        (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
+        (placeAt, timeAt) = (number * 7 % (1000 / PlacesASecond), number * 7 % TimeAsked);
+        network = new(this) { AutoRecycle = true, EnableStatistics = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         network.StartInManualMode(0);
         service = network.Connect(new IPEndPoint(IPAddress.Loopback, port), Protocol.Key);
     }
 
-    public int Room { get; }
-
     public bool IsIn => marble != 0;
-
-    public long Sent { get; private set; }
-
-    /// <summary>Milliseconds that places of the others took to come here.</summary>
-    public List<float> Delays { get; } = [];
 
     /// <summary>Bytes, without the 28 that the network adds to each packet.</summary>
     public long Up => network.Statistics.BytesSent;
 
     public long Down => network.Statistics.BytesReceived;
 
-    public void Tend(float passed, bool measures)
+    /// <summary>Hears and says what is due after so many milliseconds.</summary>
+    public void Tend(double time)
     {
-        if (measures && !isMeasured)
-            network.Statistics.Reset();
-        isMeasured = measures;
         network.PollEvents();
-        if ((untilNext -= passed) <= 0)
+        if (IsIn && time >= placeAt)
         {
-            untilNext = Math.Max(0, untilNext + 1000.0 / PlacesASecond);
-            if (IsIn)
-                SendPlace();
+            placeAt = Math.Max(placeAt, now) + 1000.0 / PlacesASecond;
+            Begin(Ask.Place).Put(marble);
+            writer.Put(new byte[RoomOfFive.PlaceLength]);
+            service.Send(writer, DeliveryMethod.Unreliable);
         }
-        if ((untilAgain -= passed) <= 0)
+        if (IsIn && time >= timeAt)
         {
-            untilAgain = double.PositiveInfinity;
+            timeAt = time + TimeAsked;
+            Begin(Ask.Time).Put(time);
+            service.Send(writer, DeliveryMethod.Unreliable);
+        }
+        if (time >= enterAt)
+        {
+            enterAt = double.PositiveInfinity;
             Enter();
         }
-        network.ManualUpdate(passed);
-    }
-
-    void SendPlace()
-    {
-        BinaryPrimitives.WriteInt64LittleEndian(place, Stopwatch.GetTimestamp());
-        Begin(Ask.Place).Put(marble);
-        writer.Put(place);
-        service.Send(writer, DeliveryMethod.Unreliable);
-        if (isMeasured)
-            Sent++;
+        network.ManualUpdate((float)(time - now));
+        now = time;
     }
 
     NetDataWriter Begin(Ask what)
@@ -87,7 +77,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     void Enter()
     {
-        Begin(isFirst ? Ask.Create : Ask.Join).Put($"{Room}");
+        Begin(isFirst ? Ask.Create : Ask.Join).Put($"{room}");
         if (isFirst)
             new Table().Write(writer);
         service.Send(writer, DeliveryMethod.ReliableOrdered);
@@ -101,7 +91,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         {
             case Tell.Refused:
                 // The first one isn't there yet.
-                untilAgain = 200;
+                enterAt = now + 200;
                 break;
             case Tell.Entered:
                 reader.GetString();
@@ -116,10 +106,6 @@ sealed class Guest : ILiteNetEventListener, IDisposable
                 reader.GetString();
                 if (reader.GetInt() == own)
                     marble = made;
-                break;
-            case Tell.Place when isMeasured:
-                reader.GetInt();
-                Delays.Add((float)Stopwatch.GetElapsedTime(reader.GetLong()).TotalMilliseconds);
                 break;
         }
     }

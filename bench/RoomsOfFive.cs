@@ -7,10 +7,16 @@ using Rondeva.Rooms;
 
 namespace Bench;
 
-/// <summary>How many rooms of five one service holds. It runs in a process of its own; all the players are here.</summary>
+/// <summary>
+/// How many rooms of five one service holds. It runs in a process of its own. Of the players, who are all here, one room
+/// measures; the others are only its load.
+/// </summary>
 static class RoomsOfFive
 {
     const int Threads = 4;
+
+    /// <summary>Milliseconds after which each player of the load has a turn again.</summary>
+    const int Turns = 10;
 
     /// <summary>False for a command line that asks for something else. "rooms SECONDS COUNT..." measures, "service PORT" serves.</summary>
     public static bool Run(string[] arguments)
@@ -19,8 +25,8 @@ static class RoomsOfFive
             return RoomServer.Run(int.Parse(port, CultureInfo.InvariantCulture));
         if (arguments is not ["rooms", var seconds, .. var counts])
             return false;
-        Console.WriteLine("| rooms | places arrived | 99 of 100 within, ms | up, KB/s a player | down, KB/s a player | cores of the service |");
-        Console.WriteLine("| --- | --- | --- | --- | --- | --- |");
+        Console.WriteLine("| rooms | places arrived | half within, ms | 99 of 100 within, ms | up, KB/s a player | down, KB/s a player | cores of the service |");
+        Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- |");
         foreach (var count in counts)
             Measure(int.Parse(count, CultureInfo.InvariantCulture), int.Parse(seconds, CultureInfo.InvariantCulture));
         return true;
@@ -31,41 +37,40 @@ static class RoomsOfFive
         var port = FreePort();
         var words = OwnProgram.Command("service", $"{port}");
         using var service = Process.Start(words[0], words[1..]);
-        Thread.Sleep(1500);
-        var players = Enumerable.Range(0, rooms * Protocol.MostPlayers).Select(number => new Guest(number, port)).ToList();
-        var isMeasured = false;
-        var end = DateTime.MaxValue;
-        var threads = Enumerable.Range(0, Threads).Select(part => new Thread(() => Play([.. players.Where(player => player.Room % Threads == part)], () => isMeasured, () => DateTime.Now > end))).ToList();
+        Thread.Sleep(1000);
+        var load = Enumerable.Range(0, (rooms - 1) * Protocol.MostPlayers).Select(number => new Guest(number, port)).ToArray();
+        var isOver = false;
+        var threads = Enumerable.Range(0, Threads).Select(part => new Thread(() => Play(load, part, () => isOver))).ToList();
         threads.ForEach(thread => thread.Start());
-        for (var start = DateTime.Now; players.Exists(player => !player.IsIn) && DateTime.Now - start < TimeSpan.FromSeconds(60);)
+        for (var start = Stopwatch.StartNew(); load.Any(guest => !guest.IsIn) && start.Elapsed.TotalSeconds < 60;)
             Thread.Sleep(100);
-        Thread.Sleep(2000);
-        var (busy, begun) = (service.TotalProcessorTime, Stopwatch.StartNew());
-        isMeasured = true;
-        Thread.Sleep(seconds * 1000);
-        isMeasured = false;
+        using var room = new RoomOfFive(port);
+        var (busy, up, down, begun) = (service.TotalProcessorTime, load.Sum(guest => guest.Up), load.Sum(guest => guest.Down), Stopwatch.StartNew());
+        room.Play(seconds);
         service.Refresh();
-        var cores = (service.TotalProcessorTime - busy) / begun.Elapsed;
         var time = begun.Elapsed.TotalSeconds;
-        end = DateTime.Now;
+        var cores = (service.TotalProcessorTime - busy).TotalSeconds / time;
+        double KilobytesEach(long bytes) => bytes / time / 1000 / load.Length;
+        (up, down) = (load.Sum(guest => guest.Up) - up, load.Sum(guest => guest.Down) - down);
+        isOver = true;
         threads.ForEach(thread => thread.Join());
-        var delays = players.SelectMany(player => player.Delays).Order().ToList();
-        var sent = players.Sum(player => (double)player.Sent) * (Protocol.MostPlayers - 1);
-        Console.WriteLine($"| {rooms} | {delays.Count / Math.Max(1, sent):0.0%} | {delays.ElementAtOrDefault((int)(delays.Count * 0.99)):0.0} | {players.Average(player => player.Up) / time / 1000:0.00} | {players.Average(player => player.Down) / time / 1000:0.00} | {cores:0.0} |");
-        players.ForEach(player => player.Dispose());
+        var delays = room.Delays.Order().ToList();
+        double Within(double part) => delays.ElementAtOrDefault((int)(delays.Count * part));
+        Console.WriteLine($"| {rooms} | {delays.Count / (room.Sent * (Protocol.MostPlayers - 1.0)):0.0%} | {Within(0.5):0.0} | {Within(0.99):0.0} | {KilobytesEach(up):0.00} | {KilobytesEach(down):0.00} | {cores:0.0} |");
+        foreach (var guest in load)
+            guest.Dispose();
         service.Kill();
         service.WaitForExit();
     }
 
-    static void Play(List<Guest> players, Func<bool> isMeasured, Func<bool> isOver)
+    static void Play(Guest[] load, int part, Func<bool> isOver)
     {
-        for (var last = Stopwatch.GetTimestamp(); !isOver();)
+        var clock = Stopwatch.StartNew();
+        for (var turn = 0; !isOver(); turn++)
         {
-            var passed = (float)Stopwatch.GetElapsedTime(last).TotalMilliseconds;
-            last = Stopwatch.GetTimestamp();
-            foreach (var player in players)
-                player.Tend(passed, isMeasured());
-            if (passed < 1)
+            for (var guest = part + turn % Turns * Threads; guest < load.Length; guest += Threads * Turns)
+                load[guest].Tend(clock.Elapsed.TotalMilliseconds);
+            if (clock.ElapsedMilliseconds < turn)
                 Thread.Sleep(1);
         }
     }

@@ -42,6 +42,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             MaxFragmentsCount = 64,
             PacketPoolSize = 100_000,
             UseNativeSockets = true,
+            IPv6Enabled = false,
             UpdateTime = 10,
             DisconnectTimeout = 8000,
         };
@@ -210,7 +211,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 Begin(Tell.Time).Put(sent);
                 writer.Put(Now);
                 from.Peer.Send(writer, DeliveryMethod.Unreliable);
-                network.TriggerUpdate();
                 return;
             case Ask.Create:
                 Create(from, said.GetString(Protocol.LongestName), Table.Read(said));

@@ -1,0 +1,69 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using Rondeva.Rooms;
+
+namespace Bench;
+
+/// <summary>Five players like those of the game, who measure how long their places take to reach each other.</summary>
+sealed class RoomOfFive : IDisposable
+{
+    public const int PlaceLength = 12;
+
+    readonly List<Member> members = [];
+
+    /// <summary>Milliseconds.</summary>
+    public List<double> Delays { get; } = [];
+
+    public int Sent { get; private set; }
+
+    public RoomOfFive(int port)
+    {
+        for (var i = 0; i < Protocol.MostPlayers; i++)
+        {
+            var client = new RoomClient($"127.0.0.1:{port}", _ => { });
+            Until(client, Stage.Lobby);
+            if (i == 0)
+                client.Create("Measured", []);
+            else
+                client.Join("Measured");
+            Until(client, Stage.Room);
+            var member = new Member(client) { Due = i * 0.011 };
+            client.Heard += news => member.Marble = news.What == What.Made && news.Player == client.Own ? news.Object : member.Marble;
+            client.Placed += (_, place) => Delays.Add(Stopwatch.GetElapsedTime(BinaryPrimitives.ReadInt64LittleEndian(place)).TotalMilliseconds);
+            client.Make("Marble", true, []);
+            members.Add(member);
+        }
+    }
+
+    static void Until(RoomClient client, Stage stage)
+    {
+        for (; client.Stage != stage; Thread.Sleep(1))
+            client.Poll();
+    }
+
+    public void Play(double seconds)
+    {
+        var place = new byte[PlaceLength];
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < seconds + 0.5; Thread.Sleep(1))
+            foreach (var member in members)
+            {
+                member.Client.Poll();
+                var now = clock.Elapsed.TotalSeconds;
+                if (now < member.Due || member.Marble == 0 || now > seconds)
+                    continue;
+                member.Due += 1.0 / Guest.PlacesASecond;
+                BinaryPrimitives.WriteInt64LittleEndian(place, Stopwatch.GetTimestamp());
+                member.Client.Place(member.Marble, place);
+                Sent++;
+            }
+    }
+
+    public void Dispose() => members.ForEach(member => member.Client.Dispose());
+
+    sealed class Member(RoomClient client)
+    {
+        public RoomClient Client => client;
+        public int Marble;
+        public double Due;
+    }
+}
