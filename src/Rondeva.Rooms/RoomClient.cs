@@ -135,8 +135,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found)
-            next = network.Connect(found, Protocol.Key);
+        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found, Protocol.Key) is var way && way != peer)
+            next = way;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
             Lose("No game could be reached. Is this device in a network?");
         if (peer is not null && Now - askedTime > (bestTrip < 1 ? 2 : 0.2))
@@ -287,19 +287,23 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public void Dispose() => network.Stop(true);
 
-    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected)
+    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected) => (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
+
+    /// <summary>
+    /// The service speaks first. Were both sides to begin at once, two threads of the network library would open the same
+    /// channel, and one in a hundred players would never hear a word.
+    /// </summary>
+    void Arrive()
     {
-        if (connected != next || isWaiting || Stage == Stage.Room)
+        if (isWaiting || Stage == Stage.Room)
         {
             // The player has gone into a room meanwhile.
-            network.DisconnectPeer(connected);
+            network.DisconnectPeer(next);
             return;
         }
-        var before = peer;
-        (peer, bestTrip) = (connected, double.PositiveInfinity);
-        if (before is not null && before != peer)
-            network.DisconnectPeer(before);
-        (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
+        if (peer is not null)
+            network.DisconnectPeer(peer);
+        (peer, next, bestTrip) = (next, null, double.PositiveInfinity);
         Rename(name);
         var isNew = Stage == Stage.Connecting;
         Stage = Stage.Lobby;
@@ -324,6 +328,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
     {
+        if (from == next)
+            Arrive();
         if (from != peer)
             return;
         // A slow player would otherwise lose marbles and the countdown.

@@ -10,12 +10,21 @@ namespace Rondeva.Online;
 /// </summary>
 sealed class Distant(Func<double> clock) : Component
 {
-    /// <summary>Seconds, so that mostly two places are known to stand between.</summary>
-    const double Late = 0.1;
+    /// <summary>Seconds between two places that the owner sends.</summary>
+    const double Interval = 0.05;
     const double Longest = 0.25;
     const float Jump = 2;
 
+    /// <summary>Units a second beyond its own speed. A faster one would be a jump to the eye, and a blow to whatever lies there.</summary>
+    const float Haste = 8;
+
     readonly List<Place> known = [];
+
+    /// <summary>Seconds that places take to come here, as the slowest lately did.</summary>
+    double trip = Interval;
+
+    /// <summary>Seconds that it is shown late, so that mostly two places are known to stand between. A bad line needs more.</summary>
+    double late = 2 * Interval;
 
     public static Node New(Racer racer, Vector2 at, bool hasTrail, Func<double> clock)
     {
@@ -31,6 +40,7 @@ sealed class Distant(Func<double> clock) : Component
     {
         if (known.Count > 0 && place.Time <= known[^1].Time)
             return;
+        trip = Math.Clamp(clock() - place.Time, trip - 0.0005, Longest - Interval);
         known.Add(place);
         if (known.Count > 20)
             known.RemoveAt(0);
@@ -41,7 +51,9 @@ sealed class Distant(Func<double> clock) : Component
         if (known.Count == 0)
             return;
         var body = Node.Body!;
-        var (at, angle) = Where(clock() - Late);
+        // Time runs a little slower or faster for it until the delay is right.
+        late += Math.Clamp(trip + Interval - late, -0.002, 0.002);
+        var (at, angle, speed) = Where(clock() - late);
         var way = at - Node.At;
         if (way.Length() > Jump)
         {
@@ -49,21 +61,22 @@ sealed class Distant(Func<double> clock) : Component
             body.Velocity = default;
             return;
         }
-        body.Velocity = way / Clock.StepLength * 0.5f;
+        var velocity = way / Clock.StepLength * 0.5f;
+        body.Velocity = velocity * Math.Min(1, (speed + Haste) / Math.Max(velocity.Length(), 1));
         body.Spin = MathF.IEEERemainder(angle - Node.Rotation, 360) / Clock.StepLength * 0.5f;
     }
 
-    (Vector2 At, float Angle) Where(double time)
+    (Vector2 At, float Angle, float Speed) Where(double time)
     {
         var next = known.FindIndex(place => place.Time >= time);
         if (next > 0)
         {
             var (before, after) = (known[next - 1], known[next]);
             var part = (float)((time - before.Time) / (after.Time - before.Time));
-            return (Vector2.Lerp(before.At, after.At, part), before.Angle + MathF.IEEERemainder(after.Angle - before.Angle, 360) * part);
+            return (Vector2.Lerp(before.At, after.At, part), before.Angle + MathF.IEEERemainder(after.Angle - before.Angle, 360) * part, Vector2.Distance(before.At, after.At) / (float)(after.Time - before.Time));
         }
         // It rolls on as it last did, for as long as that is a fair guess.
         var last = next == 0 ? known[0] : known[^1];
-        return (last.At + last.Velocity * (float)Math.Clamp(time - last.Time, 0, Longest), last.Angle);
+        return (last.At + last.Velocity * (float)Math.Clamp(time - last.Time, 0, Longest), last.Angle, last.Velocity.Length());
     }
 }
