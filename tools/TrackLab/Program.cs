@@ -60,6 +60,8 @@ try
             return 0;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
+        case "games":
+            return Games.Run(words[1..], runs, seed) ? 0 : 1;
         case "football":
             Pitches.Football((int)Option("--marbles", 11), runs, seed, args.Contains("--nudge"));
             return 0;
@@ -84,6 +86,7 @@ try
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
+                games [elimination ...] [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]

@@ -36,7 +36,7 @@ public sealed class BeatGames
         Assert.Equal(reward, Settings.GetFloat("gemsCount"), 5);
     }
 
-    static void Score(int number)
+    internal static void Score(int number)
     {
         var marble = Marble(number);
         marble.Body!.Kind = BodyKind.Dynamic;

@@ -1,5 +1,6 @@
 using Rondeva.Classic;
 using Rondeva.Engine;
+using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
 
 namespace Rondeva.Tests.Races;
@@ -8,26 +9,92 @@ public sealed class ClassicRaces
 {
     static float Balance => Settings.GetFloat("gemsCount");
 
-    [Theory]
-    [InlineData(Kind.Elimination, "eliminationcolorselimination", 4, "eliminationswon", "elimination", 0.25f)]
-    [InlineData(Kind.Battle, "battlecolorsnumber", 2, "battleswon", "battle", 0.2f)]
-    [InlineData(Kind.Duels, "duelscolorspoint", 1, "duelswon", "duels", 0.3f)]
-    public void A_win_pays_once_and_counts_when_the_player_leaves(Kind kind, string key, int value, string wins, string board, float reward)
+    /// <summary>Who comes through in each race; 1 is the player's marble. A won game is counted under two names.</summary>
+    public static readonly TheoryData<Kind, int[][], string, float, string, string> Games = new()
     {
-        using var track = new Track(Edition.Colors[kind], (key, value));
+        { Kind.Levels, [[4, 1]], "You completed the level!", 0.5f, "", "" },
+        { Kind.Levels, [[4, 3, 2]], "You lost the level!", 0, "", "" },
+        { Kind.Elimination, [[2, 3, 4, 1], [2, 3, 1], [2, 1], [1]], won, 0.15f, "eliminationswon", "elimination" },
+        { Kind.Elimination, [[2, 3, 4, 1], [4, 3, 2]], "You lost!", 0, "", "" },
+        { Kind.Elimination, [[2, 3, 4, 1], [2, 3, 1], [2, 1], [2]], lost, 0, "", "" },
+        { Kind.Battle, [[1]], won, 0.2f, "battleswon", "battle" },
+        { Kind.Battle, [[2]], lost, 0, "", "" },
+        { Kind.League, [[1, 2, 3, 4, 5], [5, 4, 2, 1, 3], [4, 1, 2, 3, 5]], won, 0.2f, "leagueswon", "league" },
+        { Kind.League, [[1, 2, 3, 4, 5], [2, 1, 3, 4, 5], [2, 1, 3, 4, 5]], lost, 0, "", "" },
+        { Kind.Duels, [[1]], won, 0.3f, "duelswon", "duels" },
+        { Kind.Duels, [[2]], lost, 0, "", "" },
+    };
 
-        Finish(1);
-        Assert.Equal("Congratulations! You won!", Text("winText"));
-        Scenes.Current.Find<Race.RaceControls>()!.PauseClick();
-        Scenes.Current.Find<Race.RaceControls>()!.ResumeClick();
-        Run(1);
+    const string won = "Congratulations! You won!", lost = "You lost! The winner is";
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void A_played_game_ends_right_and_pays_once_whatever_is_pressed_meanwhile(Kind kind, int[][] races, string end, float reward, string wins, string board)
+    {
+        using var track = new Track(Edition.Colors[kind]);
+
+        foreach (var race in races)
+        {
+            foreach (var number in race)
+            {
+                Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
+                for (var step = 0; step < 50 && Running.Runner(number)!.Place == 0; step++)
+                    Run(0.02f);
+                PressEverything();
+            }
+            if (race != races[^1])
+                Press("NextStageButton");
+        }
+
+        Assert.Equal(end, Text("winText"));
         Assert.Equal(reward, Balance, 5);
+        if (wins == "")
+            return;
         Assert.Equal(0, Settings.GetInt(wins));
         Press("MenuAfterWin");
-
         Assert.Equal(1, Settings.GetInt(wins));
         Assert.Equal([1], Leaderboard.Scores(board));
         Assert.Equal(reward, Balance, 5);
+    }
+
+    [Theory]
+    [InlineData(1, won, 0.2f, 1)]
+    [InlineData(2, lost, 0, 0)]
+    public void A_game_against_the_keeper_pays_once_whatever_is_pressed_meanwhile(int scorer, string end, float reward, int wins)
+    {
+        using var track = new Track(Edition.Countryballs[Kind.Beat]);
+        Scenes.Current.Find<Starter>()!.Die();
+        foreach (var marble in Scenes.Current.FindAll<MarbleScript>())
+            marble.Node.Body!.Kind = BodyKind.Fixed;
+
+        BeatGames.Score(scorer);
+        PressEverything();
+        Run(14);
+        PressEverything();
+
+        Assert.Equal(end, Text("winText"));
+        Assert.Equal(reward, Balance, 5);
+        Press(wins > 0 ? "MenuAfterWin" : "MenuButton");
+        Assert.Equal(wins, Settings.GetInt("beatswon"));
+        Assert.Equal(reward, Balance, 5);
+    }
+
+    /// <summary>In every frame, beginning with the one in which a marble has come through: before the race itself knows that it is over.</summary>
+    static void PressEverything()
+    {
+        var contest = Contest.Current!;
+        var controls = contest.Controls;
+        for (var press = 0; press < 60; press++)
+        {
+            if (press % 2 == 0)
+                controls.PauseClick();
+            else
+                controls.ResumeClick();
+            if (controls is { View: View.Pause, Paused: View.Race })
+                contest.RestartClick();
+            controls.SpeedClick();
+            Run(0.02f);
+        }
     }
 
     [Fact]
