@@ -111,7 +111,7 @@ public sealed class EndPanel : Component
     /// <summary>All in one column, or on a lying screen with the marble beside it.</summary>
     void Arrange()
     {
-        (text.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0);
+        (text.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
         var rows = new Control[] { text, winner, note, pay }.Where(row => row.Shown).Concat(ending.Ways);
         if (!Scene.Lying || !winner.Shown)
         {

@@ -101,9 +101,11 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         EndRace();
     }
 
-    /// <summary>Where a marble that isn't through lies in the field, and how many go on.</summary>
+    /// <summary>The marble's place. Where it isn't through, that is how it lies in the field.</summary>
     protected string HowFar(MarbleScript marble)
     {
+        if (marble.Place > 0)
+            return $"Place {marble.Place}";
         var place = 1 + Runners.Count(runner => runner.Place > 0 || runner.Node.At.Y < marble.Node.At.Y);
         return $"Place {place}. Only {Through} {(Through == 1 ? "is" : "are")} through.";
     }

@@ -138,6 +138,23 @@ public sealed class ClassicRaces
         Run(0.1f);
         Finish(5, 1);
         Assert.Equal((2, 3), (Balance, Medals.Of(1)));
+        Assert.Equal("You got 0.00 emeralds", Text("emeraldText"));
+    }
+
+    /// <summary>Third and fourth in the same step: one of them has the medal, and the level ends either way.</summary>
+    [Fact]
+    public void A_level_ends_when_the_player_comes_in_together_with_another()
+    {
+        using var track = new Track(Edition.Colors[Kind.Levels]);
+        Finish(4, 5);
+
+        foreach (var (number, x) in new[] { (6, -1), (1, 1) })
+            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f, x);
+        Run(0.2f);
+        Finish();
+
+        Assert.Equal(4, Running.Through);
+        Assert.Equal(Running.OwnPlace == 3 ? ("You completed the level!", "Your place #3") : ("You lost the level!", "Place 4"), (Text("winText"), Text("noteText")));
     }
 
     [Theory]

@@ -43,7 +43,7 @@ static class EditionsPage
         Children =
         {
             new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(470), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
-            new Button(edition.Name, edition == Edition.Colors ? "Colors" : "Countries") { At = new(0, -370), Size = new(560, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+            new Button(edition.Name, edition.Name) { At = new(0, -370), Size = new(560, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
         },
     };
 }

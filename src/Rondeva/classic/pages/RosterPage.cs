@@ -46,7 +46,7 @@ static class RosterPage
                 Kind.Teams => Grouped(menu.Mode.TeamCount!, team => menu.Mode.LineUp!.Team(team).Take(menu.Mode.Marbles)),
                 Kind.Tournament => Grouped(menu.Mode.Marbles, group => menu.Mode.LineUp!.Slots.Skip(4 * (group - 1)).Take(4)),
                 Kind.Zombie => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 260).Concat(Zombies()),
-                Kind.Multiply when menu.Edition == Edition.Countryballs => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 400).Concat(Swatches()),
+                Kind.Multiply when menu.Edition == Edition.Countryballs => Enumerable.Range(1, menu.Mode.Fielded).SelectMany(Painted),
                 _ => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom),
             });
         }
@@ -70,8 +70,15 @@ static class RosterPage
         IEnumerable<Control> Zombies() => Enumerable.Range(1, menu.Mode.Zombies!).Select(zombie =>
             new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie)) { At = new((zombie - (menu.Mode.Zombies! + 1) / 2f) * 260, Bottom + 100), Size = new(210) });
 
-        IEnumerable<Control> Swatches() => Enumerable.Range(1, menu.Mode.Fielded).Select(tile =>
-            new Button($"MultiplyTile{tile}", icon: "icon_paint") { At = new((tile - (menu.Mode.Fielded + 1) / 2f) * 320, Bottom + 160), Size = new(280, 200), Pressed = { () => menu.Choose(Face.Tile, tile) } }
-                .Follows(it => it.Colour = Tiles.Of(tile)));
+        /// <summary>A player above the colour of its tiles.</summary>
+        IEnumerable<Control> Painted(int tile)
+        {
+            const float wide = Pieces.Width / 2, high = (Top - Bottom) / 2;
+            var (x, top) = ((tile % 2 == 0 ? 0.5f : -0.5f) * wide, menu.Mode.Fielded == 2 ? Top - high / 2 : tile > 2 ? Top - high : Top);
+            yield return new Panel { At = new(x, top - high / 2), Size = new(wide - Look.Gap, high - Look.Gap) };
+            yield return new Button($"MultiplyTile{tile}", icon: "icon_paint") { At = new(x, top - high + 150), Size = new(wide - 140, 170), Pressed = { () => menu.Choose(Face.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
+            foreach (var marble in new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread([menu.Mode.LineUp!.Slots[tile - 1]], top - 60, top - high + 250, x, wide))
+                yield return marble;
+        }
     }
 }
