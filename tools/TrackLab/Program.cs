@@ -58,6 +58,8 @@ try
             foreach (var track in Checked(words.Skip(1)))
                 Hunt.Run(track, (int)Option("--marbles", 32), runs, seed);
             return 0;
+        case "own":
+            return OwnRaces.Run(seed, runs) ? 0 : 1;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
         case "games":
@@ -87,6 +89,7 @@ try
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
                 games [elimination ...] [--runs 10] [--seed 1]
+                own [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
                 sheet FILE [N ...]

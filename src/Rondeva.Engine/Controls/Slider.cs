@@ -78,9 +78,10 @@ public sealed class Slider : Control
         var size = Size * WorldScale;
         var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
         var knob = PlaceOf(value);
-        var left = Position.X - room / 2 - thick / 2;
+        // What can point both ways begins in the middle.
+        var start = minimum < 0 ? PlaceOf(0).X : Position.X - room / 2 - thick / 2;
         painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
-        painter.Round(new((left + knob.X) / 2, Position.Y), new(Math.Max(thick, knob.X - left), thick), thick / 2, Enabled ? Colour : Look.Button);
+        painter.Round(new((start + knob.X) / 2, Position.Y), new(Math.Max(thick, Math.Abs(knob.X - start)), thick), thick / 2, Enabled ? Colour : Look.Button);
         var wide = size.Y * (IsHeld ? 0.78f : IsHovered ? 0.74f : 0.68f);
         painter.Plate(knob, new(wide), wide / 2, Engine.Colour.White.Darker(0.12f), true);
         painter.Round(knob + new Vector2(0, 3), new(wide - 6), wide / 2, Engine.Colour.White);

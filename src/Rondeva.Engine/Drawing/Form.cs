@@ -19,6 +19,9 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>How far the lit edge reaches into the form.</summary>
     public float Rim { get; init; } = 0.045f;
 
+    /// <summary>So far it reaches over its shapes, where it would be too thin to be seen.</summary>
+    public float Bolder { get; set; }
+
     public override void Draw(Painter painter)
     {
         outlines ??= Outline.Of(Shapes);
@@ -57,7 +60,10 @@ public sealed class Form(params Shape[] shapes) : Visual
             {
                 along = Vector2.Normalize(along);
                 var outward = new Vector2(along.Y, -along.X) * hand;
-                painter.Quad(last, next, next + outward * soft, last + outward * soft, Colour, Colour, Colour.Fade(0), Colour.Fade(0));
+                var over = outward * Bolder;
+                if (Bolder > 0)
+                    painter.Quad(last, next, next + over, last + over, Colour);
+                painter.Quad(last + over, next + over, next + over + outward * soft, last + over + outward * soft, Colour, Colour, Colour.Fade(0), Colour.Fade(0));
                 var lit = Vector2.Dot(outward, light);
                 var shade = lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
                 if (Rim > 0)

@@ -52,6 +52,18 @@ public sealed class Painter
     public void Draw(Picture picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null) =>
         Part(picture, Vector2.Zero, Vector2.One, centre, size, degrees, tint ?? Colour.White);
 
+    /// <summary>Draws, but only what lies in that box.</summary>
+    public void Within(Vector2 centre, Vector2 size, Action draw)
+    {
+        batch.Flush();
+        var lowest = (Card(centre - size / 2) + Vector2.One) * half;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor((int)MathF.Round(lowest.X), (int)MathF.Round(lowest.Y), (int)MathF.Round(size.X * Scale), (int)MathF.Round(size.Y * Scale));
+        draw();
+        batch.Flush();
+        Rlgl.DisableScissorTest();
+    }
+
     /// <summary>The picture of that name, or nothing where there is none.</summary>
     public void Draw(string picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null)
     {

@@ -1,12 +1,16 @@
 using System.Numerics;
 using nkast.Aether.Physics2D.Dynamics;
 using nkast.Aether.Physics2D.Dynamics.Contacts;
+using Solver = nkast.Aether.Physics2D.Dynamics.Body;
 
 namespace Rondeva.Engine;
 
 /// <summary>The bodies of a scene: moves them, and tells their nodes what touches what.</summary>
 public sealed class Bodies
 {
+    /// <summary>So many that touch one body.</summary>
+    const int Crowd = 6;
+
     readonly Scene scene;
     readonly World world = new(new Vector2(0, -9.81f).ToSolver());
     readonly List<Body> moving = [];
@@ -92,11 +96,21 @@ public sealed class Bodies
             if (body.HasJustBeenPlaced)
                 Unstack(body);
             body.BeforeSolving();
+            if (!body.SweepsCrowds)
+                body.Solid!.IgnoreCCD = IsCrowded(body.Solid);
         }
         world.Step(Clock.StepLength);
         foreach (var body in moving)
             body.AfterSolving();
         Tell();
+    }
+
+    static bool IsCrowded(Solver body)
+    {
+        var touching = 0;
+        for (var edge = body.ContactList; edge is not null; edge = edge.Next)
+            touching += edge.Contact.IsTouching ? 1 : 0;
+        return touching >= Crowd;
     }
 
     /// <summary>Bodies put on exactly one point would never come apart: each gets a hair's breadth of its own.</summary>

@@ -19,7 +19,7 @@ static class AddMenu
         menu.Children.AddRange(
         [
             new Label("", "Tap a form, or drag it onto the track") { At = new(-70, 620), Height = Look.Small },
-            new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.addselected = false } },
+            new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false } },
             Pages(),
         ]);
         for (var form = 0; form < ObstacleCatalogue.All.Count; form++)
@@ -32,7 +32,7 @@ static class AddMenu
         }
         return menu.Follows(it =>
         {
-            it.Shown = builder.addselected;
+            it.Shown = builder.IsAdding;
             // Whoever drags a form wants to see the track.
             it.Cover = menu.Children.OfType<FormTile>().Any(tile => tile.IsCarrying) ? 0.08f : 1;
         });
@@ -60,16 +60,16 @@ static class AddMenu
             if (carried is null && Vector2.Distance(point, grabbed) > 40)
             {
                 carried = builder.Add(form, Pointer.InWorld);
-                builder.addselected = carried is not null;
+                builder.IsAdding = carried is not null;
             }
-            if (carried is { } obstacle)
-                builder.Change(_ => obstacle.Data.MoveTo(Pointer.InWorld, obstacle.Data));
+            if (carried is not null)
+                builder.Set(it => it.MoveTo(Pointer.InWorld, it));
         }
 
         public override void Released(bool onControl)
         {
             if (carried is not null)
-                (carried, builder.addselected) = (null, false);
+                (carried, builder.IsAdding) = (null, false);
             else if (onControl)
                 builder.Add(form);
         }

@@ -33,7 +33,7 @@ static class EditMenu
             Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
             Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),
             Choice("VelocityButton", "Push", "icon_lightning", Tool.Velocity),
-            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller), () => builder.SelectedObject?.Data.isKiller == true),
+            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller), Never).Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
             Cell("RemoveButton", "Remove", "icon_trash", builder.RemoveClick, Never),
         ]);
         var tools = new Group
@@ -41,7 +41,7 @@ static class EditMenu
             Children =
             {
                 menu,
-                new Button("AddMoreButton", icon: "icon_plus") { At = new(620, -900), Size = new(150), Corner = 75, Colour = Look.Emerald, Pressed = { () => builder.addselected = true } }
+                new Button("AddMoreButton", icon: "icon_plus") { At = new(620, -900), Size = new(150), Corner = 75, Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
                     .Follows(it => it.Shown = builder.Tool is Tool.Move or Tool.Rotate),
                 Panel("ScaleMenu", Tool.Scale,
                     Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
@@ -72,7 +72,7 @@ static class EditMenu
                     Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true))),
             },
         };
-        return tools.Follows(it => it.Shown = !builder.IsAsking && !builder.playswitch && !builder.addselected && builder.SelectedObject is not null);
+        return tools.Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
 
         Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, rows);
 
@@ -82,16 +82,16 @@ static class EditMenu
             Children =
             {
                 new Label("", text) { At = new(-620, 0), Align = Align.Left },
-                new Switch(name) { At = new(560, 0), Pressed = { () => builder.Set(it => write(it, !read(it))) } }.Follows(it => it.IsOn = builder.SelectedObject is { } selected && read(selected.Data)),
+                new Switch(name) { At = new(560, 0), Pressed = { () => builder.Set(it => write(it, !read(it))) } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
             },
         };
 
         Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
-            new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.SelectedObject is { } selected && isOn(selected.Data));
+            new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
 
         Control Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
             ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => builder.Set(it => write(it, value)) } }
-                .Follows(it => it.SetSilently(builder.SelectedObject is { } selected ? read(selected.Data) : 0, range.From, range.To)));
+                .Follows(it => it.SetSilently(builder.Selected is { } selected ? read(selected.Data) : 0, range.From, range.To)));
 
         static Control Row(params Button[] buttons) => ToolPanel.Row(buttons);
     }

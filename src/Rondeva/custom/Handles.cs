@@ -4,19 +4,19 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
-/// <summary>Shows which obstacle is selected, what the tool in hand will do, and where obstacles go.</summary>
+/// <summary>Shows which obstacle is selected, what the tool in hand will do, and which paths obstacles take.</summary>
 sealed class Handles(LevelBuilder builder) : Visual
 {
     static readonly Colour chosen = Colour.Of(0.043f, 0.674f, 0.886f);
 
     public override void Draw(Painter painter)
     {
-        if (builder.playswitch)
+        if (builder.IsTrying)
             return;
         foreach (var obstacle in builder.Obstacles)
-            if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.SelectedObject))
-                Path(painter, obstacle.Data, obstacle == builder.SelectedObject ? chosen : Look.TextOnGround.Fade(0.35f));
-        if (builder.SelectedObject is not { } selected)
+            if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.Selected))
+                Path(painter, obstacle.Data, obstacle == builder.Selected ? chosen : Look.TextOnGround.Fade(0.35f));
+        if (builder.Selected is not { } selected)
             return;
         if (builder.Tool == Tool.Rotate)
             Ring(painter, selected);

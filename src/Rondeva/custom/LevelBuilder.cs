@@ -15,27 +15,13 @@ enum Tool
     Velocity,
 }
 
-/// <summary>The track editor: what has been placed, what is selected, and what the player does to it.</summary>
-sealed class LevelBuilder(Trial trial, Colour colour) : Component
+/// <summary>The track that is being built: what has been placed, what is selected, and what the buttons do to it.</summary>
+sealed class LevelBuilder(Trial trial) : Component
 {
-    /// <summary>As far as the view goes down.</summary>
-    const float Lowest = -11.75f;
-
-    /// <summary>So far beside an obstacle a press still finds it.</summary>
-    const float Near = 0.12f;
-
-    const float MarkerNear = 0.3f;
-
-    static readonly Vector2 beside = new(0.35f, -0.35f);
+    /// <summary>From an obstacle to its copy, and from one point of a path to a new one.</summary>
+    static readonly Vector2 aside = new(0.35f, -0.35f), onward = new(1.2f, 0);
 
     readonly List<Placed> obstacles = [];
-
-    /// <summary>What the pointer does while it is held.</summary>
-    Action<Vector2>? drag;
-    bool isOnGround;
-
-    /// <summary>Where the player looked before a trial. None once the player looks elsewhere during it.</summary>
-    float? lookedAt;
     bool hasChanged;
 
     /// <summary>The place, 1..12, that the track is built for.</summary>
@@ -43,27 +29,21 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
 
     public IReadOnlyList<Placed> Obstacles => obstacles;
 
-    public Placed? SelectedObject { get; private set; }
+    public Placed? Selected { get; private set; }
 
     public Tool Tool { get; set; }
 
     /// <summary>The forms to choose from are shown.</summary>
-    public bool addselected { get; set; }
+    public bool IsAdding { get; set; }
 
-    /// <summary>Presses only move the view.</summary>
-    public bool cancontrolcamera { get; private set; }
-
-    public bool playswitch { get; private set; }
+    /// <summary>Marbles run through the track as it is.</summary>
+    public bool IsTrying { get; private set; }
 
     /// <summary>The player is asked whether the track is finished.</summary>
     public bool IsAsking { get; private set; }
 
-    public int Through => trial.Through;
-
     /// <summary>What went wrong last, until the next press.</summary>
     public string Fault { get; private set; } = "";
-
-    Camera Camera => Scene.Camera;
 
     public override void Started()
     {
@@ -76,102 +56,38 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     {
         if (Pointer.IsDown)
             Fault = "";
-        if (Pointer.IsDown && !Pointer.IsOnControl && !IsAsking)
-            drag = Press(Pointer.InWorld);
-        // A tap on the empty ground lets go of what is selected. A drag only looks around.
-        if (Pointer.IsUp && isOnGround && !Pointer.HasSwept)
-            Select(null);
-        drag?.Invoke(Pointer.InWorld);
-        if (!Pointer.IsHeld)
-            (drag, isOnGround) = (null, false);
-        if (playswitch && lookedAt is not null && !IsAsking)
-            LookAt((float)(Camera.At.Y + (trial.Front + 2 - Camera.At.Y) * Math.Min(1, Clock.RealDelta * 5)));
         if (hasChanged && !Pointer.IsHeld)
             Keep();
     }
 
-    /// <summary>One press does one thing: it selects, or begins to drag.</summary>
-    Action<Vector2> Press(Vector2 point)
-    {
-        if (playswitch)
-            lookedAt = null;
-        if (playswitch || cancontrolcamera)
-            return Pan(point);
-        addselected = false;
-        if (SelectedObject is { } selected)
-        {
-            if (Tool == Tool.MovementAnimation && selected.Marker(point, MarkerNear) is var marker and >= 0)
-                return to => Change(it => it.MoveMarker(marker, to));
-            if (Tool == Tool.Rotate && Vector2.Distance(point, selected.Data.position) < selected.Ring + MarkerNear)
-                return Turn(selected, point);
-            if (selected.Has(point, Near))
-                return Tool == Tool.Rotate ? Turn(selected, point) : Move(selected, point);
-        }
-        if ((obstacles.FindLast(it => it.Has(point, 0)) ?? obstacles.FindLast(it => it.Has(point, Near))) is not { } hit)
-        {
-            isOnGround = true;
-            return Pan(point);
-        }
-        Select(hit);
-        return _ => { };
-    }
-
-    Action<Vector2> Move(Placed obstacle, Vector2 point)
-    {
-        var grabbed = obstacle.Data.Copy();
-        return to =>
-        {
-            if (to != point)
-                Change(it => it.Data.MoveTo(grabbed.position + to - point, grabbed));
-        };
-    }
-
-    Action<Vector2> Turn(Placed obstacle, Vector2 point)
-    {
-        float Angle(Vector2 at) => MathF.Atan2(at.Y - obstacle.Data.position.Y, at.X - obstacle.Data.position.X) * 180 / MathF.PI;
-        var (rotation, from) = (obstacle.Data.rotation, Angle(point));
-        return to =>
-        {
-            if (to != point)
-                Change(it => it.Data.rotation = ObstacleData.Folded(rotation + Angle(to) - from));
-        };
-    }
-
-    /// <summary>The point that was grabbed stays under the pointer.</summary>
-    Action<Vector2> Pan(Vector2 point) => to => LookAt(Camera.At.Y + point.Y - to.Y);
-
-    void LookAt(float height) => Camera.Put(new(0, Math.Clamp(height, Lowest, 0)));
-
     public void Select(Placed? obstacle)
     {
-        SelectedObject = obstacle;
+        Selected = obstacle;
         // Panels stay open for the next one, except where its path would have to be begun.
         if (obstacle is null || Tool is Tool.Rotate or Tool.MovementAnimation)
             Tool = Tool.Move;
     }
 
     /// <summary>Changes the selected obstacle, shows it so, and has it kept.</summary>
-    public void Change(Action<Placed> change)
+    public void Set(Action<ObstacleData> change)
     {
-        if (SelectedObject is not { } selected)
+        if (Selected is not { } selected)
             return;
-        change(selected);
-        selected.Show(colour);
+        change(selected.Data);
+        selected.Show(trial.Colour);
         hasChanged = true;
     }
 
-    public void Set(Action<ObstacleData> change) => Change(it => change(it.Data));
+    /// <summary>Puts a new one into the middle of what is seen.</summary>
+    public void Add(int form) => Add(form, Free(Scene.Camera.At, aside, obstacles.Select(it => it.Data.position)));
 
-    /// <summary>Puts a new one into the track and selects it. None where there are too many.</summary>
+    /// <summary>Puts a new one there and selects it. None where there are too many.</summary>
     public Placed? Add(int form, Vector2 at)
     {
         var data = new ObstacleData { obsID = form, isRotation = ObstacleCatalogue.All[form].Turns };
         data.MoveTo(at, data);
         return Add(data);
     }
-
-    /// <summary>Into the middle of what is seen.</summary>
-    public void Add(int form) => Add(form, Camera.At);
 
     Placed? Add(ObstacleData data)
     {
@@ -182,7 +98,7 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
         }
         var placed = Place(data);
         Select(placed);
-        (addselected, hasChanged) = (false, true);
+        (IsAdding, hasChanged) = (false, true);
         return placed;
     }
 
@@ -190,25 +106,26 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     {
         var placed = new Placed(data);
         obstacles.Add(placed);
-        placed.Show(colour);
+        placed.Show(trial.Colour);
         return placed;
     }
 
+    /// <summary>That place, or one in line with it where nothing else stands.</summary>
+    static Vector2 Free(Vector2 place, Vector2 step, IEnumerable<Vector2> taken) => new[] { 0, 1, -1, 2, -2, 3, -3 }.Select(steps => place + steps * step)
+        .FirstOrDefault(at => at == ObstacleData.Inside(at) && taken.All(other => Vector2.Distance(at, other) > step.Length() / 2), place);
+
     public void DuplicateClick()
     {
-        if (SelectedObject is not { } source)
+        if (Selected is not { Data: var source })
             return;
-        var copy = source.Data.Copy();
-        // At the edge there is only room on the other side.
-        copy.MoveTo(source.Data.position + beside, source.Data);
-        if (Vector2.Distance(copy.position, source.Data.position) < beside.Length() / 2)
-            copy.MoveTo(source.Data.position - beside, source.Data);
+        var copy = source.Copy();
+        copy.MoveTo(Free(source.position, aside, obstacles.Select(it => it.Data.position)), source);
         Add(copy);
     }
 
     public void RemoveClick()
     {
-        if (SelectedObject is not { } selected)
+        if (Selected is not { } selected)
             return;
         selected.Remove();
         obstacles.Remove(selected);
@@ -216,24 +133,24 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
         hasChanged = true;
     }
 
-    /// <summary>A path begins with the obstacle's place and a point in sight.</summary>
+    /// <summary>A path begins where the obstacle stands, and with a second point in sight.</summary>
     public void MovementAnimationClick()
     {
         Tool = Tool.MovementAnimation;
-        if (SelectedObject!.Data.coordinates.Count == 0)
+        if (Selected?.Data.coordinates.Count == 0)
             MovementAnimationAddPoint();
     }
 
     public void MovementAnimationAddPoint() => Set(it =>
     {
         if (it.coordinates.Count >= ObstacleData.MostPoints)
+        {
+            Fault = $"{ObstacleData.MostPoints} points are the most.";
             return;
+        }
         if (it.coordinates.Count == 0)
             it.coordinates.Add(it.position);
-        var middle = Vector2.Clamp(Camera.At, ObstacleData.Lowest, ObstacleData.Highest);
-        while (it.coordinates.Exists(point => Vector2.Distance(point, middle) < 0.5f) && middle.X < 2)
-            middle.X += 0.6f;
-        it.coordinates.Add(middle);
+        it.coordinates.Add(Free(ObstacleData.Inside(Scene.Camera.At), onward, it.coordinates));
         it.isMovement = true;
     });
 
@@ -241,32 +158,31 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
 
     public void PlayClick()
     {
-        playswitch = !playswitch;
-        addselected = false;
+        (IsTrying, IsAdding) = (!IsTrying, false);
         foreach (var obstacle in obstacles)
-            obstacle.Node!.Shown = !playswitch;
-        if (playswitch)
-        {
-            lookedAt = Camera.At.Y;
-            trial.Begin(obstacles.Select(it => it.Data), colour);
-            return;
-        }
-        trial.End();
-        if (lookedAt is { } height)
-            LookAt(height);
+            obstacle.Node!.Shown = !IsTrying;
+        if (IsTrying)
+            trial.Begin(obstacles.Select(it => it.Data));
+        else
+            trial.End();
     }
 
-    public void RestartMarble() => trial.Reset();
-
-    public void CameraClick() => cancontrolcamera = !cancontrolcamera;
+    /// <summary>There is nothing to ask about an empty track.</summary>
+    public void ExitClick()
+    {
+        if (obstacles.Count == 0)
+            MenuClick();
+        else
+            SaveClick();
+    }
 
     public void SaveClick()
     {
         Select(null);
-        (IsAsking, addselected, Clock.Scale) = (true, false, 0);
+        (IsAsking, IsAdding, Clock.Scale) = (true, false, 0);
     }
 
-    public void ResumeClick() => (IsAsking, Clock.Scale) = (false, playswitch ? 1 : 0);
+    public void ResumeClick() => (IsAsking, Clock.Scale) = (false, IsTrying ? 1 : 0);
 
     /// <summary>The track stays unfinished, and waits in its place.</summary>
     public void MenuClick()
@@ -292,13 +208,7 @@ sealed class LevelBuilder(Trial trial, Colour colour) : Component
     bool Keep()
     {
         hasChanged = false;
-        return Try(() =>
-        {
-            if (obstacles.Count == 0)
-                OwnTracks.Forget(numberTrack);
-            else
-                OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]);
-        });
+        return Try(() => OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]));
     }
 
     bool Try(Action write)

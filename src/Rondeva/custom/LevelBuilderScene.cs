@@ -13,28 +13,29 @@ static class LevelBuilderScene
     public static void Build(Scene scene)
     {
         var setup = Setup.Of(Mode.Elimination);
-        var trial = new Trial(setup);
-        var builder = new LevelBuilder(trial, TrackColours.Rails(Playlist.FirstCustom + LevelBuilder.numberTrack - 1, setup.Theme));
+        var trial = new Trial(setup, Playlist.FirstCustom + LevelBuilder.numberTrack - 1);
+        var builder = new LevelBuilder(trial);
+        var hand = new Hand(builder, trial);
         scene.Camera.Background = Look.Ground = setup.Theme.Ground;
-        scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, new Handles(builder) { Layer = 30 } } });
+        scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } } });
         scene.Canvas.Children.AddRange(
         [
             new Group
             {
                 Children =
                 {
-                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.SaveClick } },
-                    new Button("CameraButton", icon: "level_camera") { At = new(-340, Top), Size = new(128), Pressed = { builder.CameraClick } }
-                        .Follows(it => (it.IsSelected, it.Icon) = (builder.cancontrolcamera, builder.cancontrolcamera ? "level_camera_selected" : "level_camera")),
+                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } },
+                    new Button("CameraButton", icon: "level_camera") { At = new(-340, Top), Size = new(128), Pressed = { hand.CameraClick } }
+                        .Follows(it => (it.IsSelected, it.Icon) = (hand.OnlyLooks, hand.OnlyLooks ? "level_camera_selected" : "level_camera")),
                     new Button("PlayButton", "Try it") { At = new(-30, Top), Size = new(420, 128), Pressed = { builder.PlayClick } }
-                        .Follows(it => (it.Text, it.Icon, it.Colour) = builder.playswitch ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm)),
-                    new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { builder.RestartMarble } }.Follows(it => it.Shown = builder.playswitch),
+                        .Follows(it => (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm)),
+                    new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }.Follows(it => it.Shown = builder.IsTrying),
                     new Button("SaveButton", "Save", "icon_save") { At = new(550, Top), Size = new(290, 128), Pressed = { builder.SaveClick } },
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),
-            Hint(builder),
-            new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.addselected = true } }
-                .Follows(it => it.Shown = !builder.IsAsking && !builder.playswitch && !builder.addselected && builder.SelectedObject is null),
+            Hint(builder, hand, trial),
+            new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true } }
+                .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null),
             EditMenu.Build(builder),
             AddMenu.Build(builder),
             Asking(builder),
@@ -42,20 +43,20 @@ static class LevelBuilderScene
     }
 
     /// <summary>Says in a line what can be done now.</summary>
-    static Control Hint(LevelBuilder builder)
+    static Control Hint(LevelBuilder builder, Hand hand, Trial trial)
     {
         var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
         return new Panel("Hint") { At = new(0, Top - 125), Size = new(1400, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
         {
             text.Text = builder.Fault != "" ? builder.Fault
-                : builder.playswitch ? builder.Through == 8 ? "All 8 marbles are through!" : $"{builder.Through} of 8 marbles are through"
-                : builder.cancontrolcamera ? "Drag to look up and down. Obstacles stay where they are."
-                : builder.SelectedObject is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!" : "Press an obstacle to change it. Drag the ground to look further down."
+                : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles are through" : $"All {trial.Places} marbles are through!"
+                : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
+                : builder.Selected is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!" : "Press an obstacle to change it. Drag the ground to look further down."
                 : builder.Tool switch
                 {
                     Tool.Rotate => "Drag the ring to turn it",
                     Tool.MovementAnimation => "Drag the points: this is the way it goes",
-                    Tool.Move => "Drag it where you want it",
+                    Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
                     _ => "",
                 };
             it.Colour = builder.Fault != "" ? Look.Danger : null;

@@ -35,11 +35,4 @@ sealed class Placed(ObstacleData data)
 
     /// <summary>The point of the path there, or -1.</summary>
     public int Marker(Vector2 point, float near) => data.coordinates.FindLastIndex(marker => Vector2.Distance(marker, point) < near);
-
-    /// <summary>The first one is where the obstacle stands.</summary>
-    public void MoveMarker(int marker, Vector2 to)
-    {
-        data.coordinates[marker] = Vector2.Clamp(to, ObstacleData.Lowest, ObstacleData.Highest);
-        data.position = data.coordinates[0];
-    }
 }

@@ -17,14 +17,13 @@ static class ToolPanel
         panel.Children.AddRange(rows);
         panel.Stack(rows);
         panel.Size -= new Vector2(0, 80);
-        var isHigh = false;
         return panel.Follows(it =>
         {
-            it.Shown = builder.Tool == tool && builder.SelectedObject is not null;
+            it.Shown = builder.Tool == tool && builder.Selected is not null;
             // It doesn't run away from under the pointer.
             if (!it.Shown || Pointer.IsHeld)
                 return;
-            isHigh = builder.SelectedObject!.Data.position.Y < builder.Scene.Camera.At.Y - 0.3f;
+            var isHigh = builder.Selected!.Data.position.Y < builder.Scene.Camera.At.Y - 0.3f;
             it.At = new(0, isHigh ? High - it.Size.Y / 2 : Low + it.Size.Y / 2);
         });
     }

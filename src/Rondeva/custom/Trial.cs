@@ -13,36 +13,45 @@ sealed class Trial : TrackRace
 
     static readonly Vector2[] spots = [new(-1.5f, 3.2f), new(-0.75f, 3.5f), new(-0.75f, 2.9f), new(0, 3.7f), new(0, 2.7f), new(0.75f, 3.5f), new(0.75f, 2.9f), new(1.5f, 3.2f)];
 
-    public static readonly float Line = -Venue.Stacked.FinishBelow;
+    static readonly float line = -Venue.Stacked.FinishBelow;
 
     readonly Racer[] field;
+    readonly int number;
     Node? track;
 
-    public Trial(Setup setup) : base(setup with { IsWatched = true, HasCheckpoints = false })
+    public Trial(Setup setup, int number) : base(setup with { IsWatched = true, HasCheckpoints = false })
     {
+        this.number = number;
         field = [.. setup.Field.Take(spots.Length)];
         Places = spots.Length;
     }
 
     protected override Venue Venue { get; } = Venue.Stacked with { Gate = gate, Track = 0, Top = Venue.Stacked.Top - Venue.Stacked.Track };
 
+    /// <summary>What obstacles wear here, as in a race.</summary>
+    public Colour Colour => TrackColours.Rails(number, Setup.Theme);
+
+    /// <summary>Some marbles aren't through yet.</summary>
+    public bool IsRunning => Through < Places;
+
     public override void Started()
     {
         base.Started();
-        Level = new(new(0, Line + Camera.HalfHeight), new(0, Line - 3.25f));
+        Level = new(new(0, line + Camera.HalfHeight), new(0, line - 3.25f));
         Scenes.Copy(Walls.Sides);
-        Scenes.Copy(Race.Finish.Line, new(0, Line));
+        Scenes.Copy(Race.Finish.Line, new(0, line));
         Scenes.Copy(Race.Finish.Pen, Level.Pen);
-        ObstacleColors.TintAll(Scene, Setup.Theme.Obstacles);
+        Scene.World.Children.Add(new Node { Parts = { new Shine(TrackColours.Light(number, Setup.Theme)) { Layer = -5 } } });
+        ObstacleColors.TintAll(Scene, Colour);
         Reset();
     }
 
     /// <summary>What is being built comes to life.</summary>
-    public void Begin(IEnumerable<ObstacleData> obstacles, Colour colour)
+    public void Begin(IEnumerable<ObstacleData> obstacles)
     {
         track = ObstacleCatalogue.Build(obstacles);
         Scene.World.Children.Add(track);
-        ObstacleColors.TintAll(track, colour);
+        ObstacleColors.TintAll(track, Colour);
         Clock.Scale = 1;
     }
 

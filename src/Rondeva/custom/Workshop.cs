@@ -138,25 +138,3 @@ sealed class Removal
 
     public void Ask(string text, Action then) => (question.Text, remove) = (text, then);
 }
-
-/// <summary>A place for a track: a plus, the track, or what there is of it so far.</summary>
-sealed class TrackSlot(int slot, Action pressed) : Tile($"CustomTrackClick{slot}", pressed)
-{
-    Sketch? sketch;
-    bool wasThere;
-
-    public override void Draw(Painter painter)
-    {
-        base.Draw(painter);
-        var (isSaved, isBegun) = (Playlist.IsSaved(slot), OwnTracks.HasUnfinished(slot));
-        if (sketch is null || wasThere != (isSaved || isBegun))
-            (sketch, wasThere) = (new(isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot)), isSaved || isBegun);
-        painter.Round(Position, Size + new Vector2(10), 34, isSaved ? Look.Emerald : isBegun ? Look.Gold : Look.PanelEdge.Lighter(0.3f * Glow));
-        painter.Round(Position, Size, 30, Look.Field.Lighter(isSaved ? 0 : 0.12f * Glow));
-        if (!wasThere)
-            painter.Draw("track_plus", Position, new(112 + 12 * Glow));
-        sketch.Draw(painter, Position, Size.Y / 18, TrackColours.Rails(Playlist.FirstCustom + slot - 1, Theme.Current), Sketch.TrackMiddle);
-        if (isBegun && !isSaved)
-            painter.Draw("icon_edit", Position, new(100 + 12 * Glow), 0, Look.Gold);
-    }
-}

@@ -5,12 +5,10 @@ using Rondeva.Tracks;
 namespace Rondeva.Parts;
 
 /// <summary>Obstacles that the player has placed, or could place, drawn small on a page.</summary>
-public sealed class Sketch(IEnumerable<ObstacleData> obstacles)
+/// <param name="bolder">Units by which everything is drawn larger, so that it can be read where it is very small.</param>
+public sealed class Sketch(IEnumerable<ObstacleData> obstacles, float bolder = 0)
 {
     readonly (ObstacleData Data, Node Node)[] drawn = [.. obstacles.Select(it => (it, ObstacleCatalogue.All[it.obsID].Build(it, false)))];
-
-    /// <summary>The middle of a whole track.</summary>
-    public static readonly Vector2 TrackMiddle = new(0, -7.25f);
 
     public void Draw(Painter painter, Vector2 at, float scale, Colour colour, Vector2 middle = default)
     {
@@ -21,6 +19,7 @@ public sealed class Sketch(IEnumerable<ObstacleData> obstacles)
                 continue;
             if (node.Get<ObstacleColors>() is not null)
                 form.Colour = colour;
+            form.Bolder = bolder * scale;
             form.Draw(painter);
             foreach (var mark in node.Children)
                 mark.Get<Form>()?.Draw(painter);

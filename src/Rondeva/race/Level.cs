@@ -11,7 +11,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
 {
     public const float SegmentHeight = 17;
 
-    const float CheckpointAbove = 1.5f;
+    /// <summary>Where lost marbles come back, above the beginning of a segment.</summary>
+    public const float CheckpointAbove = 1.5f;
     const float PenBelow = 3.25f;
 
     static readonly Template checkpoint = new("checkpoint", () => new Node

@@ -8,6 +8,9 @@ public static class TrackColours
     /// <summary>Neighbours differ, and red is left to what kills.</summary>
     public static float HueOf(int track) => 30 + track * 115f % 300;
 
+    /// <summary>In the small pictures by which players choose a track.</summary>
+    public static Colour Tone(int track, float strength, float brightness) => Colour.OfHue(HueOf(track), strength, brightness);
+
     /// <summary>Of rails and everything else that takes the theme's colour. What the player has mixed stays as it is.</summary>
     public static Colour Rails(int track, Theme theme) => theme.IsOwn ? theme.Obstacles
         : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(HueOf(track), 0.55f, 0.96f) : Colour.OfHue(HueOf(track), 0.75f, 0.42f), 0.75f);

@@ -27,7 +27,7 @@ public sealed class EditorTests : IDisposable
 
     static LevelBuilder Builder => Scenes.Current.Find<LevelBuilder>()!;
 
-    static ObstacleData Selected => Builder.SelectedObject!.Data;
+    static ObstacleData Selected => Builder.Selected!.Data;
 
     static void Place(int form)
     {

@@ -8,7 +8,7 @@ namespace Rondeva.Hub.Pages;
 /// <summary>A piece of track, or a plus where there is none yet.</summary>
 sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
 {
-    Sketch? sketch;
+    TrackSketch? sketch;
     int drawn;
 
     public int Track { get; set; }
@@ -27,8 +27,8 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
         else if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
         {
             if (drawn != Track)
-                (drawn, sketch) = (Track, new(OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
-            sketch!.Draw(painter, Position, Size.Y / 18, TrackColours.Rails(Track, Theme.Current), Sketch.TrackMiddle);
+                (drawn, sketch) = (Track, new(Track, OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
+            sketch!.Draw(painter, Position, Size);
         }
         else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
         {

@@ -65,7 +65,7 @@ public sealed class ObstacleForm
         if (isSolid)
             node.Parts.Add(new Body([.. solid.SelectMany(piece => piece.Solid)])
             {
-                Kind = data.Moves ? BodyKind.Kinematic : BodyKind.Fixed, Bounce = surface.Bounce, Friction = surface.Grip,
+                Kind = data.Moves ? BodyKind.Kinematic : BodyKind.Fixed, Bounce = surface.Bounce, Friction = surface.Grip, SweepsCrowds = false,
             });
         // Arrows show where it pushes, however the obstacle itself is turned.
         var push = data.isVelocity ? Vector2.TransformNormal(new(data.velocityHor, data.velocityVer), Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale : default;

@@ -61,9 +61,19 @@ public sealed record ObstacleData
     /// <summary>Goes to another place, and the path goes along. Both count from how the obstacle was when it was grabbed, so a path that is pressed against a wall gets its form back.</summary>
     public void MoveTo(Vector2 place, ObstacleData grabbed)
     {
-        position = Vector2.Clamp(place, Lowest, Highest);
-        coordinates = [.. grabbed.coordinates.Select((point, i) => i == 0 ? position : Vector2.Clamp(point + position - grabbed.position, Lowest, Highest))];
+        position = Inside(place);
+        coordinates = [.. grabbed.coordinates.Select((point, i) => i == 0 ? position : Inside(point + position - grabbed.position))];
     }
+
+    /// <summary>The first point is where the obstacle stands.</summary>
+    public void MovePoint(int point, Vector2 to)
+    {
+        coordinates[point] = Inside(to);
+        position = coordinates[0];
+    }
+
+    /// <summary>The nearest place where the middle of an obstacle may stand.</summary>
+    public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Lowest, Highest);
 
     public static float Folded(float degrees)
     {
@@ -74,7 +84,7 @@ public sealed record ObstacleData
     /// <summary>Brings back whatever the editor couldn't have set. A race must start with any file.</summary>
     public ObstacleData Mend()
     {
-        position = Vector2.Clamp(position, Lowest, Highest);
+        position = Inside(position);
         rotation = Folded(rotation);
         scale = new(Size(scale.X), Size(scale.Y));
         velocityHor = Within(velocityHor, HorizontalPush);
@@ -84,7 +94,7 @@ public sealed record ObstacleData
         rotationTime = Within(rotationTime, TurnTime);
         movementSpeed = Within(movementSpeed, Speed);
         movementPause = Within(movementPause, Pause);
-        coordinates = [.. coordinates.Take(MostPoints).Select(point => Vector2.Clamp(point, Lowest, Highest))];
+        coordinates = [.. coordinates.Take(MostPoints).Select(Inside)];
         return this;
     }
 

@@ -48,6 +48,11 @@ public static class OwnTracks
     /// <summary>Unfinished work: all obstacles in one file, as it is written after every change.</summary>
     public static void Keep(int slot, IReadOnlyList<ObstacleData> obstacles)
     {
+        if (obstacles.Count == 0)
+        {
+            Forget(slot);
+            return;
+        }
         Directory.CreateDirectory(UserFolders.Data);
         Put(DraftFile(slot), stream =>
         {

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Custom;
+
+/// <summary>The pointer and the view in the track editor. One press does one thing: it selects, begins to drag, or looks around.</summary>
+sealed class Hand(LevelBuilder builder, Trial trial) : Component
+{
+    /// <summary>As far as the view goes down.</summary>
+    const float Lowest = -11.75f;
+
+    /// <summary>So far beside an obstacle, or beside a point of its path, a press still finds it.</summary>
+    const float Near = 0.12f, MarkerNear = 0.3f;
+
+    /// <summary>What the pointer does while it is held.</summary>
+    Action<Vector2>? drag;
+    bool isOnGround;
+
+    /// <summary>Where the player looked before a trial. None once the player looks elsewhere during it.</summary>
+    float? lookedAt;
+    bool wasTrying;
+
+    /// <summary>Presses only move the view.</summary>
+    public bool OnlyLooks { get; private set; }
+
+    public void CameraClick() => OnlyLooks = !OnlyLooks;
+
+    public override void Frame()
+    {
+        if (Pointer.IsDown && !Pointer.IsOnControl && !builder.IsAsking)
+            drag = Press(Pointer.InWorld);
+        // A tap on the empty ground lets go of what is selected. A drag only looks around.
+        if (Pointer.IsUp && isOnGround && !Pointer.HasSwept)
+            builder.Select(null);
+        drag?.Invoke(Pointer.InWorld);
+        if (!Pointer.IsHeld)
+            (drag, isOnGround) = (null, false);
+        if (builder.IsTrying != wasTrying)
+            BeginOrEndTrial();
+        if (builder.IsTrying)
+            Follow();
+        else if (!Pointer.IsHeld && builder.Selected is { } selected && builder.Tool != Tool.MovementAnimation && !IsSeen(selected))
+            builder.Select(null);
+    }
+
+    Action<Vector2> Press(Vector2 point)
+    {
+        if (builder.IsTrying)
+            lookedAt = null;
+        if (builder.IsTrying || OnlyLooks)
+            return Look(point);
+        builder.IsAdding = false;
+        if (builder.Selected is { } selected)
+        {
+            if (builder.Tool == Tool.MovementAnimation && selected.Marker(point, MarkerNear) is var marker and >= 0)
+                return to => builder.Set(it => it.MovePoint(marker, to));
+            if (builder.Tool == Tool.Rotate && Vector2.Distance(point, selected.Data.position) < selected.Ring + MarkerNear)
+                return Turn(selected.Data, point);
+            if (selected.Has(point, Near))
+                return Move(selected.Data, point);
+        }
+        if ((builder.Obstacles.LastOrDefault(it => it.Has(point, 0)) ?? builder.Obstacles.LastOrDefault(it => it.Has(point, Near))) is { } hit)
+        {
+            builder.Select(hit);
+            return _ => { };
+        }
+        isOnGround = true;
+        return Look(point);
+    }
+
+    Action<Vector2> Move(ObstacleData obstacle, Vector2 point)
+    {
+        var grabbed = obstacle.Copy();
+        return to =>
+        {
+            if (to != point)
+                builder.Set(it => it.MoveTo(grabbed.position + to - point, grabbed));
+        };
+    }
+
+    Action<Vector2> Turn(ObstacleData obstacle, Vector2 point)
+    {
+        float Angle(Vector2 at) => MathF.Atan2(at.Y - obstacle.position.Y, at.X - obstacle.position.X) * 180 / MathF.PI;
+        var (rotation, from) = (obstacle.rotation, Angle(point));
+        return to =>
+        {
+            if (to != point)
+                builder.Set(it => it.rotation = ObstacleData.Folded(rotation + Angle(to) - from));
+        };
+    }
+
+    /// <summary>The point that was grabbed stays under the pointer.</summary>
+    Action<Vector2> Look(Vector2 point) => to => LookAt(Scene.Camera.At.Y + point.Y - to.Y);
+
+    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, 0)));
+
+    bool IsSeen(Placed obstacle) => Math.Abs(obstacle.Data.position.Y - Scene.Camera.At.Y) < Camera.HalfHeight + obstacle.Ring;
+
+    void BeginOrEndTrial()
+    {
+        wasTrying = builder.IsTrying;
+        if (wasTrying)
+            lookedAt = Scene.Camera.At.Y;
+        else if (lookedAt is { } height)
+            LookAt(height);
+    }
+
+    /// <summary>Keeps the first marble in view until all are through, or the player looks elsewhere.</summary>
+    void Follow()
+    {
+        if (lookedAt is not null && trial.IsRunning && !builder.IsAsking)
+            LookAt((float)(Scene.Camera.At.Y + (trial.Front + 2 - Scene.Camera.At.Y) * Math.Min(1, Clock.RealDelta * 5)));
+    }
+}

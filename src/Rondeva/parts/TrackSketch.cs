@@ -1,0 +1,39 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Parts;
+
+/// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track.</summary>
+public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
+{
+    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f;
+
+    /// <summary>No more than this is seen from side to side. Where the box is too low for the rest, the track's beginning is seen.</summary>
+    const float Widest = 8;
+
+    static readonly Vector2 gate = new(0, 3.7f);
+    static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
+
+    readonly Sketch sketch = new(obstacles, 0.05f);
+
+    public void Draw(Painter painter, Vector2 at, Vector2 size) => painter.Within(at, size, () =>
+    {
+        var scale = Math.Max(size.Y / (Top - Bottom), size.X / Widest);
+        var middle = new Vector2(0, Top - size.Y / 2 / scale);
+        Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
+        var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));
+        painter.Box(at, size, ground);
+        sketch.Draw(painter, at, scale, rails, middle);
+        foreach (var side in new[] { -1, 1 })
+            painter.Box(Place(side * (Walls.Inner + 1), middle.Y), new(2 * scale, size.Y), rails.Mix(ground, 0.5f));
+        for (var column = 0; column < 2 * Walls.Inner / Square; column++)
+            for (var row = 0; row < 2; row++)
+                painter.Box(Place((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
+        foreach (var (x, colour) in marbles)
+            painter.Draw("ui_circle", Place(x, Top - 0.25f), new(0.6f * scale), 0, colour);
+        Vector2 Ring(int degrees) => Place(gate.X + 2 * MathF.Cos(degrees * MathF.PI / 180), gate.Y + 2 * MathF.Sin(degrees * MathF.PI / 180));
+        for (var degrees = 200; degrees < 340; degrees += 10)
+            painter.Line(Ring(degrees), Ring(degrees + 10), 0.28f * scale, Look.Gold);
+    });
+}
