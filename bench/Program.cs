@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Rondeva;
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Bench;
 
@@ -21,9 +22,16 @@ static class Program
         foreach (var count in new[] { 8, 120, 309 })
             Scenes.Register($"{count}", scene => Trial.Build(scene, count));
         Scenes.Register("Tiles", TileField.Build);
+        Scenes.Register("OwnTrack", scene => Thrown.Build(scene, true));
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
         if (arguments is ["frames", var scene])
+        {
+            // As full as the player's own tracks may well become, finished and in the editor.
+            var own = Thrown.Track(1, 150);
+            Thrown.IsReadBack(own);
+            OwnTracks.Keep(1, own);
             Window(scene);
+        }
         else if (arguments is ["presses"])
             AsPlayed(FirstPresses.Take);
         else if (arguments is ["long"])
@@ -44,7 +52,7 @@ static class Program
         Console.WriteLine();
         Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
-        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "Tiles" })
+        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "Tiles", "LevelBuilder", "OwnTrack" })
             Apart("frames", scene);
         Console.WriteLine();
         Console.WriteLine("| after | longest frames, ms |");

@@ -26,10 +26,11 @@ static class Thrown
     /// <param name="Step">Milliseconds that a step took.</param>
     public sealed record Result(int Obstacles, float Seconds, int Helped, string End, double Step);
 
-    public static List<ObstacleData> Track(int seed, int most = 60)
+    /// <summary>With up to 60 obstacles, or as many as are asked for.</summary>
+    public static List<ObstacleData> Track(int seed, int? obstacles = null)
     {
         var chance = new Random(seed);
-        return [.. Enumerable.Range(0, chance.Next(most + 1)).Select(_ => Obstacle(chance))];
+        return [.. Enumerable.Range(0, obstacles ?? chance.Next(61)).Select(_ => Obstacle(chance))];
     }
 
     static ObstacleData Obstacle(Random chance)
@@ -56,16 +57,18 @@ static class Thrown
         return Told(track) == Told(OwnTracks.Load(Slot));
     }
 
-    /// <summary>A race over the track that was saved last, with a marble of the player's own or without.</summary>
+    /// <summary>A race over the track that was saved last.</summary>
+    public static void Build(Scene scene, bool isWatched) => RaceScreen.Build(scene, new EliminationCommand(new(Mode.Elimination)
+    {
+        Field = [.. Enumerable.Range(1, Marbles).Select(number => new Racer(number, Looks.Plain, Looks.NoEyes, Colour.White))],
+        Marbles = Marbles, Rule = 10, Levels = [[Playlist.FirstCustom + Slot - 1]], IsWatched = isWatched, HasTrails = false, Theme = Theme.Of(1),
+    }));
+
+    /// <summary>Lets it run to its end, with a marble of the player's own or without.</summary>
     public static Result Race(int seed, bool isWatched)
     {
         Chance.Seed(seed);
-        var setup = new Setup(Mode.Elimination)
-        {
-            Field = [.. Enumerable.Range(1, Marbles).Select(number => new Racer(number, Looks.Plain, Looks.NoEyes, Colour.White))],
-            Marbles = Marbles, Rule = 10, Levels = [[Playlist.FirstCustom + Slot - 1]], IsWatched = isWatched, HasTrails = false, Theme = Theme.Of(1),
-        };
-        Scenes.Register("Thrown", scene => RaceScreen.Build(scene, new EliminationCommand(setup)));
+        Scenes.Register("Thrown", scene => Build(scene, isWatched));
         Scenes.Load("Thrown");
         Game.Frame(Clock.StepLength);
         var race = Scenes.Current.Find<RaceDriver>()!;

@@ -14,6 +14,9 @@ public sealed class Bodies
     readonly Scene scene;
     readonly World world = new(new Vector2(0, -9.81f).ToSolver());
     readonly List<Body> moving = [];
+
+    /// <summary>Those that sweep no crowds.</summary>
+    readonly List<Body> jamming = [];
     readonly Dictionary<long, Meeting> meetings = [];
     readonly List<Meeting> touching = [];
     readonly List<Meeting> begun = [];
@@ -58,12 +61,15 @@ public sealed class Bodies
     internal void Add(Body body)
     {
         world.Add(body.Solid!);
+        if (!body.SweepsCrowds)
+            jamming.Add(body);
         KindChanged(body);
     }
 
     internal void Remove(Body body)
     {
         moving.Remove(body);
+        jamming.Remove(body);
         world.Remove(body.Solid!);
         if (strangers.Count > 0)
             strangers.RemoveWhere(pair => pair >> 32 == body.Number || (uint)pair == body.Number);
@@ -96,9 +102,9 @@ public sealed class Bodies
             if (body.HasJustBeenPlaced)
                 Unstack(body);
             body.BeforeSolving();
-            if (!body.SweepsCrowds)
-                body.Solid!.IgnoreCCD = IsCrowded(body.Solid);
         }
+        foreach (var body in jamming)
+            body.Solid!.IgnoreCCD = IsCrowded(body.Solid);
         world.Step(Clock.StepLength);
         foreach (var body in moving)
             body.AfterSolving();

@@ -74,7 +74,7 @@ public sealed class Body(params Shape[] shapes) : Component
     /// <summary>A body at rest costs nothing, but one that balances on a point would stay there for good.</summary>
     public bool Sleeps { get; init; } = true;
 
-    /// <summary>Off for what moves and may jam a crowd for long. Keeping all of it from slipping through costs ten times the rest of a step.</summary>
+    /// <summary>Off for what may hold a crowd in a jam: to look for those that could slip through would then cost ten times the rest of a step, or far more.</summary>
     public bool SweepsCrowds { get; init; } = true;
 
     /// <summary>Bodies of one flock pass through each other, and aren't told. 0 is none.</summary>
