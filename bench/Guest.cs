@@ -87,13 +87,13 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
     {
-        switch ((Tell)reader.GetByte())
+        switch ((What)reader.GetByte())
         {
-            case Tell.Refused:
+            case What.Refused:
                 // The first one isn't there yet.
                 enterAt = now + 200;
                 break;
-            case Tell.Entered:
+            case What.Entered:
                 reader.GetString();
                 own = reader.GetInt();
                 Begin(Ask.Make).Put("Marble");
@@ -101,7 +101,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
                 new Table().Write(writer);
                 service.Send(writer, DeliveryMethod.ReliableOrdered);
                 break;
-            case Tell.Made:
+            case What.Made:
                 var made = reader.GetInt();
                 reader.GetString();
                 if (reader.GetInt() == own)

@@ -26,14 +26,25 @@ enum Ask : byte
     Place,
 }
 
-/// <summary>What the service tells a player's game.</summary>
-enum Tell : byte
+/// <summary>What the service tells a player's game, and what the game is told of.</summary>
+public enum What : byte
 {
-    Rooms,
+    /// <summary>The way to the service is open: rooms can be made and joined.</summary>
+    Lobby,
+
+    /// <summary>The connection is lost, or never came about.</summary>
+    Lost,
+    RoomsListed,
     Refused,
     Entered,
+
+    /// <summary>The own player is out of the room, with the reason where it wasn't the player's wish.</summary>
     Left,
+
+    /// <summary>Told by <see cref="RoomClient.Time"/> alone.</summary>
     Time,
+
+    /// <summary>Told by <see cref="RoomClient.Placed"/> alone.</summary>
     Place,
 
     /// <summary>Everything from here on changes a room, and reaches all its players in the same order.</summary>
@@ -58,16 +69,16 @@ public static class Protocol
     /// <summary>Of templates, calls and scenes.</summary>
     internal const int LongestWord = 40;
 
-    /// <summary>Another one speaks another language.</summary>
-    internal const string Key = "rondeva 1";
+    /// <summary>Changes with every message that changes, as does the question: whoever speaks another language isn't there.</summary>
+    internal const string Key = "rondeva 2";
 
     /// <summary>Asks whoever hears it whether it is a service.</summary>
-    internal const int Question = 0x526f4d3f;
+    internal const int Question = 0x526f4d32;
 
     internal const int LongestPlace = 32;
 
     /// <summary>In bytes, of what a player may ask.</summary>
     internal const int LongestMessage = 16_000;
-    internal const int MostObjects = 64;
+
     internal const int MostArguments = 8;
 }

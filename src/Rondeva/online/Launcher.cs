@@ -207,6 +207,10 @@ public sealed class Launcher(MainMenu menu) : Component
                 RoomName = Client!.RoomName;
                 Panel = Lobby.Room;
                 break;
+            // Five are complete: the room keeps its seats for them, whoever still leaves.
+            case What.PlayerCame when IsMaster && Client!.Players.Count == Protocol.MostPlayers:
+                Client.SetFlags(false, false);
+                break;
             case What.Left:
                 Panel = Lobby.Title;
                 if (news.Text != "")

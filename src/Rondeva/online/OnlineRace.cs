@@ -112,6 +112,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             Put(news.Object, news.Player);
             return;
         }
+        // Only the host lays tracks and sets gates, and does so in the room's name.
+        if (news.Player != 0)
+            return;
         course.Add(news.Object);
         if (TrackOf(what) is { } track)
         {

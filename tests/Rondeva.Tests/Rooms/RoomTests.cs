@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using LiteNetLib;
 using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;
@@ -218,6 +219,37 @@ public sealed class RoomTests
         var third = friends.Add("Third");
         third.Client.Join("Home");
         friends.Until(() => third.Client.Players.Count == 2);
+    }
+
+    [Fact]
+    public void A_player_is_silent_until_the_service_has_spoken()
+    {
+        // Words that cross on the way can leave a player deaf for good.
+        var (listener, heard) = (new EventBasedLiteNetListener(), 0);
+        var service = new LiteNetManager(listener) { UnconnectedMessagesEnabled = true };
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. question.GetRemainingBytesSpan(), .. new byte[16]], from);
+        service.Start(0);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(5); Thread.Sleep(5))
+            {
+                client.Poll();
+                service.PollEvents();
+            }
+        }
+
+        Play(() => service.ConnectedPeersCount > 0);
+        var connected = DateTime.Now;
+        Play(() => DateTime.Now - connected > TimeSpan.FromSeconds(0.3));
+        Assert.Equal((Stage.Connecting, 0), (client.Stage, heard));
+
+        service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        Play(() => heard > 0);
+        Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
+        service.Stop();
     }
 
     [Theory]

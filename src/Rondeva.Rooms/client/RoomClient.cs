@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -6,92 +5,35 @@ using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
-/// <summary>How far the way into a room is.</summary>
-public enum Stage
-{
-    Offline,
-    Connecting,
-    Lobby,
-    Room,
-}
-
-/// <summary>A player of the room, as all see one.</summary>
-public sealed record Player(int Number, string Name)
-{
-    public Table Properties { get; } = [];
-}
-
-/// <summary>A room that can be joined.</summary>
-public readonly record struct Listed(string Name, int Players);
-
-/// <summary>Something that has happened. What isn't told is 0, empty or none.</summary>
-public sealed record News(What What)
-{
-    public int Player { get; init; }
-
-    /// <summary>Number of the object that was made, removed or called. 0 is the room itself.</summary>
-    public int Object { get; init; }
-
-    /// <summary>A reason, or the name of a template, call or scene.</summary>
-    public string Text { get; init; } = "";
-
-    public Table Given { get; init; } = [];
-}
-
-public enum What
-{
-    /// <summary>The connection has come about: rooms can be made and joined.</summary>
-    Lobby,
-    RoomsListed,
-    Refused,
-    Entered,
-
-    /// <summary>The own player is out of the room, with the reason where it wasn't the player's wish.</summary>
-    Left,
-
-    /// <summary>The connection is lost, or never came about.</summary>
-    Lost,
-    PlayerCame,
-    PlayerLeft,
-    RoomProperties,
-    PlayerProperties,
-    Flags,
-    Made,
-    Removed,
-    Called,
-    Load,
-}
-
 /// <summary>
 /// A player's side of the service. Everything is told in <see cref="Poll"/>, in the one order that the service gives it.
 /// What it knows of the room has changed by then, and not before.
 /// </summary>
 public sealed class RoomClient : ILiteNetEventListener, IDisposable
 {
-    static readonly Stopwatch running = Stopwatch.StartNew();
-
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
-    readonly Queue<byte[]> held = new();
-    readonly SortedDictionary<int, Player> players = [];
+    readonly SharedClock clock = new();
     readonly Finder finder;
+
+    /// <summary>Messages of the room that wait for a scene.</summary>
+    readonly Queue<byte[]> held = new();
     LiteNetPeer? peer;
 
     /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
     LiteNetPeer? next;
     string name = "";
-    double askedTime = double.NegativeInfinity;
-    double bestTrip = double.PositiveInfinity;
-    double ahead;
-    double shownTime;
 
     /// <summary>For the way into a room: the answer comes from the service that was asked.</summary>
     bool isWaiting;
 
+    /// <summary>The last one, also after the player has left it.</summary>
+    KnownRoom? room;
+
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new RoomServer.Silence();
-        network = new(this) { UnconnectedMessagesEnabled = true, AutoRecycle = true, DisconnectTimeout = 8000, MaxFragmentsCount = 64, ReconnectDelay = 250, MaxConnectAttempts = 12 };
+        network = new(this) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, DisconnectTimeout = 8000, MaxFragmentsCount = 64, ReconnectDelay = 250, MaxConnectAttempts = 12 };
         network.Start();
         finder = new(network, address, startService);
         Stage = Stage.Connecting;
@@ -108,28 +50,27 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public Stage Stage { get; private set; }
 
+    /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
+    public double Time => clock.Time;
+
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
-    public string RoomName { get; private set; } = "";
+    public string RoomName => room?.Name ?? "";
 
-    public Table Properties { get; private set; } = [];
+    public Table Properties => room?.Properties ?? [];
 
     /// <summary>In the order in which they came.</summary>
-    public IReadOnlyCollection<Player> Players => players.Values;
+    public IReadOnlyCollection<Player> Players => room?.Players ?? [];
 
-    public int Own { get; private set; }
+    /// <summary>The own player's number.</summary>
+    public int Own => room?.Own ?? 0;
 
-    public bool IsMaster => Stage == Stage.Room && players.Keys.First() == Own;
+    public bool IsMaster => Stage == Stage.Room && room?.Master == Own;
 
     /// <summary>While a scene is loaded the room's messages wait.</summary>
     public bool IsHeld { get; private set; }
 
-    static double Now => running.Elapsed.TotalSeconds;
-
-    /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
-    public double Time => shownTime = Math.Max(shownTime, Now + ahead);
-
-    public Player? Find(int player) => players.GetValueOrDefault(player);
+    public Player? Find(int player) => room?.Find(player);
 
     /// <summary>Hears what has come since the last call. Called once a frame.</summary>
     public void Poll()
@@ -139,49 +80,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             next = way;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
             Lose("No game could be reached. Is this device in a network?");
-        if (peer is not null && Now - askedTime > (bestTrip < 1 ? 2 : 0.2))
+        if (peer is not null && clock.MustAsk)
         {
-            askedTime = Now;
-            Begin(Ask.Time).Put(Now);
+            clock.Ask(Begin(Ask.Time));
             Send(DeliveryMethod.Unreliable);
         }
     }
 
-    void Lose(string reason)
-    {
-        (Stage, isWaiting) = (Stage.Offline, false);
-        peer = null;
-        Report(new(What.Lost) { Text = reason });
-    }
-
-    void Report(News news)
-    {
-        foreach (var handler in Heard?.GetInvocationList() ?? [])
-        {
-            try
-            {
-                ((Action<News>)handler)(news);
-            }
-            catch (Exception fault)
-            {
-                Failed?.Invoke(fault);
-            }
-        }
-    }
-
-    NetDataWriter Begin(Ask what)
-    {
-        writer.Reset();
-        writer.Put((byte)what);
-        return writer;
-    }
-
-    void Send(DeliveryMethod method = DeliveryMethod.ReliableOrdered)
-    {
-        peer?.Send(writer, method);
-        // Otherwise it waits for up to 15 ms.
-        network.TriggerUpdate();
-    }
+    public void Dispose() => network.Stop(true);
 
     public void Rename(string nickname)
     {
@@ -214,15 +120,13 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The master's part, as are flags, scenes and sending others out.</summary>
     public void SetRoom(Table changes)
     {
-        Begin(Ask.RoomProperties);
-        changes.Write(writer);
+        changes.Write(Begin(Ask.RoomProperties));
         Send();
     }
 
     public void SetOwn(Table changes)
     {
-        Begin(Ask.PlayerProperties);
-        changes.Write(writer);
+        changes.Write(Begin(Ask.PlayerProperties));
         Send();
     }
 
@@ -277,6 +181,20 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Send(DeliveryMethod.Unreliable);
     }
 
+    NetDataWriter Begin(Ask what)
+    {
+        writer.Reset();
+        writer.Put((byte)what);
+        return writer;
+    }
+
+    void Send(DeliveryMethod method = DeliveryMethod.ReliableOrdered)
+    {
+        peer?.Send(writer, method);
+        // Otherwise it waits for up to 15 ms.
+        network.TriggerUpdate();
+    }
+
     /// <summary>The scene that was asked for has started: what has come meanwhile is told now.</summary>
     public void GoOn()
     {
@@ -285,7 +203,33 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(message));
     }
 
-    public void Dispose() => network.Stop(true);
+    void ForgetHeld()
+    {
+        held.Clear();
+        IsHeld = false;
+    }
+
+    void Report(News news)
+    {
+        foreach (var handler in Heard?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                ((Action<News>)handler)(news);
+            }
+            catch (Exception fault)
+            {
+                Failed?.Invoke(fault);
+            }
+        }
+    }
+
+    void Lose(string reason)
+    {
+        (Stage, isWaiting, peer) = (Stage.Offline, false, null);
+        ForgetHeld();
+        Report(new(What.Lost) { Text = reason });
+    }
 
     void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected) => (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
 
@@ -303,7 +247,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         }
         if (peer is not null)
             network.DisconnectPeer(peer);
-        (peer, next, bestTrip) = (next, null, double.PositiveInfinity);
+        (peer, next) = (next, null);
+        clock.Forget();
         Rename(name);
         var isNew = Stage == Stage.Connecting;
         Stage = Stage.Lobby;
@@ -314,11 +259,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
     {
         if (gone == peer)
-        {
-            held.Clear();
-            IsHeld = false;
             Lose("The connection was lost.");
-        }
         else if (gone == next)
         {
             next = null;
@@ -333,7 +274,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (from != peer)
             return;
         // A slow player would otherwise lose marbles and the countdown.
-        if (IsHeld && reader.PeekByte() >= (byte)Tell.PlayerCame)
+        if (IsHeld && reader.PeekByte() >= (byte)What.PlayerCame)
             held.Enqueue(reader.GetRemainingBytes());
         else
             Hear(reader);
@@ -344,7 +285,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         try
         {
-            Understand(said);
+            Hear((What)said.GetByte(), said);
         }
         catch (Exception fault)
         {
@@ -352,104 +293,42 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         }
     }
 
-    void Understand(NetDataReader said)
+    void Hear(What what, NetDataReader said)
     {
-        var what = (Tell)said.GetByte();
         switch (what)
         {
-            case Tell.Time:
-                var (sent, time) = (said.GetDouble(), said.GetDouble());
-                var trip = Now - sent;
-                // Another service has another clock, which may be far behind.
-                if (double.IsInfinity(bestTrip))
-                    shownTime = double.NegativeInfinity;
-                if (trip <= bestTrip * 1.2)
-                    (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Now);
+            case What.Time:
+                clock.Hear(said);
                 break;
-            case Tell.Place:
+            case What.Place:
                 var placed = said.GetInt();
                 if (!IsHeld)
                     Placed?.Invoke(placed, said.GetRemainingBytes());
                 break;
-            case Tell.Rooms:
+            case What.RoomsListed:
                 Rooms = [.. Enumerable.Range(0, said.GetByte()).Select(_ => new Listed(said.GetString(), said.GetByte()))];
-                Report(new(What.RoomsListed));
+                Report(new(what));
                 break;
-            case Tell.Refused:
+            case What.Refused:
                 isWaiting = false;
-                Report(new(What.Refused) { Text = said.GetString() });
+                Report(new(what) { Text = said.GetString() });
                 break;
-            case Tell.Entered:
-                Enter(said);
+            case What.Entered:
+                room = new(said);
+                (Stage, isWaiting) = (Stage.Room, false);
+                Report(new(what));
                 break;
-            case Tell.Left:
+            case What.Left:
                 Stage = Stage.Lobby;
-                held.Clear();
-                IsHeld = false;
-                Report(new(What.Left) { Text = said.GetString() });
+                ForgetHeld();
+                Report(new(what) { Text = said.GetString() });
                 break;
             default:
-                if (Stage == Stage.Room)
-                    HearRoom(what, said);
-                break;
-        }
-    }
-
-    void Enter(NetDataReader said)
-    {
-        (RoomName, Own) = (said.GetString(), said.GetInt());
-        said.SkipBytes(2);
-        Properties = Table.Read(said);
-        players.Clear();
-        for (int count = said.GetByte(); count > 0; count--)
-        {
-            var player = new Player(said.GetInt(), said.GetString());
-            player.Properties.Merge(Table.Read(said));
-            players[player.Number] = player;
-        }
-        (Stage, isWaiting) = (Stage.Room, false);
-        Report(new(What.Entered));
-    }
-
-    void HearRoom(Tell what, NetDataReader said)
-    {
-        switch (what)
-        {
-            case Tell.PlayerCame:
-                var came = new Player(said.GetInt(), said.GetString());
-                players[came.Number] = came;
-                Report(new(What.PlayerCame) { Player = came.Number });
-                break;
-            case Tell.PlayerLeft:
-                var left = said.GetInt();
-                players.Remove(left);
-                Report(new(What.PlayerLeft) { Player = left });
-                break;
-            case Tell.RoomProperties:
-                var changes = Table.Read(said);
-                Properties.Merge(changes);
-                Report(new(What.RoomProperties) { Given = changes });
-                break;
-            case Tell.PlayerProperties:
-                var (number, given) = (said.GetInt(), Table.Read(said));
-                Find(number)?.Properties.Merge(given);
-                Report(new(What.PlayerProperties) { Player = number, Given = given });
-                break;
-            case Tell.Flags:
-                Report(new(What.Flags));
-                break;
-            case Tell.Made:
-                Report(new(What.Made) { Object = said.GetInt(), Text = said.GetString(), Player = said.GetInt(), Given = Table.Read(said) });
-                break;
-            case Tell.Removed:
-                Report(new(What.Removed) { Object = said.GetInt() });
-                break;
-            case Tell.Called:
-                Report(new(What.Called) { Object = said.GetInt(), Text = said.GetString(), Given = Table.Read(said) });
-                break;
-            case Tell.Load:
-                IsHeld = true;
-                Report(new(What.Load) { Text = said.GetString() });
+                if (Stage != Stage.Room)
+                    break;
+                var news = room!.Hear(what, said);
+                IsHeld = what == What.Load;
+                Report(news);
                 break;
         }
     }

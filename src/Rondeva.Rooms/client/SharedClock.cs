@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using LiteNetLib.Utils;
+
+namespace Rondeva.Rooms;
+
+/// <summary>The service's clock, as a player's game reads it: the answer that came back soonest tells it best.</summary>
+sealed class SharedClock
+{
+    static readonly Stopwatch running = Stopwatch.StartNew();
+
+    double asked = double.NegativeInfinity;
+    double bestTrip = double.PositiveInfinity;
+    double ahead;
+    double shown = double.NegativeInfinity;
+
+    static double Now => running.Elapsed.TotalSeconds;
+
+    /// <summary>Seconds. Never goes backwards.</summary>
+    public double Time => shown = Math.Max(shown, Now + ahead);
+
+    /// <summary>Often until the first good answer, then from time to time.</summary>
+    public bool MustAsk => Now - asked > (bestTrip < 1 ? 2 : 0.2);
+
+    public void Ask(NetDataWriter question) => question.Put(asked = Now);
+
+    public void Hear(NetDataReader answer)
+    {
+        var (sent, time) = (answer.GetDouble(), answer.GetDouble());
+        var trip = Now - sent;
+        // Another service has another clock, which may be far behind.
+        if (double.IsInfinity(bestTrip))
+            shown = double.NegativeInfinity;
+        if (trip <= bestTrip * 1.2)
+            (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Now);
+        else
+            // A line that has become slower is believed again after a while.
+            bestTrip *= 1.02;
+    }
+
+    /// <summary>The next answer comes from another service.</summary>
+    public void Forget() => bestTrip = double.PositiveInfinity;
+}

@@ -1,0 +1,107 @@
+namespace Rondeva.Rooms;
+
+/// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
+sealed class Entrance(Outbox outbox)
+{
+    const int MostListed = 200;
+
+    /// <summary>Those that can still be found by their names.</summary>
+    readonly Dictionary<string, Room> rooms = [];
+    readonly HashSet<Member> members = [];
+    List<Listed> told = [];
+
+    /// <summary>How many players are in rooms.</summary>
+    public int Inside { get; private set; }
+
+    public void Arrive(Member member)
+    {
+        members.Add(member);
+        SendRooms(Listed(), member);
+    }
+
+    public void Depart(Member member)
+    {
+        Empty(member);
+        members.Remove(member);
+    }
+
+    List<Listed> Listed() => [.. rooms.Values.Where(room => room.IsListed).Take(MostListed).Select(room => new Listed(room.Name, room.Players))];
+
+    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
+    {
+        var message = outbox.Begin(What.RoomsListed);
+        message.Put((byte)listed.Count);
+        foreach (var room in listed)
+        {
+            message.Put(room.Name);
+            message.Put((byte)room.Players);
+        }
+        outbox.Send(to);
+    }
+
+    /// <summary>Called once a second: whoever is still outside sees what has changed.</summary>
+    public void Tell()
+    {
+        var now = Listed();
+        if (now.SequenceEqual(told))
+            return;
+        told = now;
+        SendRooms(now, [.. members.Where(member => member.Room is null)]);
+    }
+
+    public void Create(Member by, string name, Table properties)
+    {
+        if (by.Room is not null)
+            return;
+        name = name.Trim();
+        if (name == "")
+            Refuse(by, "A room needs a name.");
+        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
+            Refuse(by, "A room with this name exists already.");
+        else
+            Enter(by, rooms[name] = new(name, properties, outbox));
+    }
+
+    public void Join(Member by, string name)
+    {
+        if (by.Room is not null)
+            return;
+        if (!rooms.TryGetValue(name, out var room) || room.HasBegun)
+            Refuse(by, "This room is gone.");
+        else if (room.WhyClosed is { } reason)
+            Refuse(by, reason);
+        else
+            Enter(by, room);
+    }
+
+    void Enter(Member member, Room room)
+    {
+        room.Enter(member);
+        Inside++;
+    }
+
+    void Refuse(Member member, string reason)
+    {
+        outbox.Begin(What.Refused).Put(reason);
+        outbox.Send(member);
+    }
+
+    /// <summary>Back to the others outside, with the reason where it wasn't the player's wish.</summary>
+    public void Leave(Member member, string reason = "")
+    {
+        Empty(member);
+        outbox.Begin(What.Left).Put(reason);
+        outbox.Send(member);
+        SendRooms(Listed(), member);
+    }
+
+    void Empty(Member member)
+    {
+        if (member.Room is not { } room)
+            return;
+        room.Leave(member);
+        Inside--;
+        if (room.Players == 0 && rooms.GetValueOrDefault(room.Name) == room)
+            rooms.Remove(room.Name);
+    }
+}

@@ -1,0 +1,44 @@
+using LiteNetLib;
+using LiteNetLib.Utils;
+
+namespace Rondeva.Rooms;
+
+/// <summary>Writes the service's messages, one after the other, and sends each to those whom it concerns.</summary>
+sealed class Outbox(LiteNetManager network)
+{
+    const int MostWaiting = 1000;
+
+    readonly NetDataWriter writer = new();
+
+    /// <summary>Those who never answer. They are cut off later, not while a message goes round.</summary>
+    readonly Queue<Member> silent = new();
+
+    /// <summary>What is written next belongs to this message, until it is sent.</summary>
+    public NetDataWriter Begin(What what)
+    {
+        writer.Reset();
+        writer.Put((byte)what);
+        return writer;
+    }
+
+    public void Send(params ReadOnlySpan<Member> to)
+    {
+        foreach (var member in to)
+            // Whoever never answers must not fill the memory with what is still to be sent.
+            if (member.Peer.GetPacketsCountInReliableQueue(true) > MostWaiting)
+                silent.Enqueue(member);
+            else
+                member.Peer.Send(writer, DeliveryMethod.ReliableOrdered);
+        // Otherwise it waits for up to 10 ms.
+        network.TriggerUpdate();
+    }
+
+    /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>
+    public void SendSoon(Member to) => to.Peer.Send(writer, DeliveryMethod.Unreliable);
+
+    public void CutOffSilent()
+    {
+        while (silent.TryDequeue(out var member))
+            network.DisconnectPeerForce(member.Peer);
+    }
+}

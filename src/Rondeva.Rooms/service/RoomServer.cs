@@ -1,0 +1,200 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using LiteNetLib.Utils;
+
+namespace Rondeva.Rooms;
+
+/// <summary>The service in which players meet: hears them, one at a time, and ends the connection of whoever talks nonsense.</summary>
+public sealed class RoomServer : ILiteNetEventListener, IDisposable
+{
+    static readonly Stopwatch running = Stopwatch.StartNew();
+
+    readonly Lock gate = new();
+    readonly LiteNetManager network;
+    readonly Outbox outbox;
+    readonly Entrance entrance;
+    readonly int id = Random.Shared.Next();
+    double toldAt;
+    double usedUntil;
+
+    public RoomServer()
+    {
+        NetDebug.Logger = new Silence();
+        network = new(this)
+        {
+            UnconnectedMessagesEnabled = true,
+            BroadcastReceiveEnabled = true,
+            UnsyncedEvents = true,
+            AutoRecycle = true,
+            MaxFragmentsCount = 64,
+            PacketPoolSize = 100_000,
+            IPv6Enabled = false,
+            UpdateTime = 10,
+            DisconnectTimeout = 8000,
+        };
+        outbox = new(network);
+        entrance = new(outbox);
+    }
+
+    static double Now => running.Elapsed.TotalSeconds;
+
+    /// <summary>Seconds for which nobody has been connected.</summary>
+    public double Idle
+    {
+        get
+        {
+            lock (gate)
+                return network.ConnectedPeersCount > 0 ? 0 : Now - usedUntil;
+        }
+    }
+
+    /// <summary>Serves on a port until the process ends, or until nobody has come for so many seconds.</summary>
+    public static bool Run(int port, double patience = double.PositiveInfinity)
+    {
+        using var server = new RoomServer();
+        if (!server.Start(port))
+            return false;
+        for (; server.Idle < patience; Thread.Sleep(100))
+            server.Tend();
+        return true;
+    }
+
+    /// <summary>False where the port is taken: another service runs there already.</summary>
+    public bool Start(int port = Protocol.Port)
+    {
+        usedUntil = Now;
+        return network.Start(port);
+    }
+
+    public int Port => network.LocalPort;
+
+    public void Dispose() => network.Stop(true);
+
+    /// <summary>Called some times a second, for what needs no message to happen.</summary>
+    public void Tend()
+    {
+        lock (gate)
+        {
+            outbox.CutOffSilent();
+            if (Now - toldAt < 1)
+                return;
+            toldAt = Now;
+            entrance.Tell();
+        }
+    }
+
+    void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
+    {
+        if (request.Data.TryGetString(out var key) && key == Protocol.Key)
+            request.Accept();
+        else
+            request.RejectForce();
+    }
+
+    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer peer)
+    {
+        lock (gate)
+        {
+            // A lost packet is sent again soon, so that no call comes a second late.
+            (peer.ResendFixedDelay, peer.ResendRttMultiplier) = (10, 0.5f);
+            var member = new Member(peer);
+            peer.Tag = member;
+            entrance.Arrive(member);
+        }
+    }
+
+    void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info)
+    {
+        lock (gate)
+        {
+            usedUntil = Now;
+            if (peer.Tag is Member member)
+                entrance.Depart(member);
+        }
+    }
+
+    void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
+    {
+        lock (gate)
+        {
+            if (peer.Tag is not Member member)
+                return;
+            try
+            {
+                if (member.Floods(Now) || reader.AvailableBytes > Protocol.LongestMessage)
+                    throw new FormatException("Too much to hear.");
+                Hear(member, (Ask)reader.GetByte(), reader);
+            }
+            catch (Exception)
+            {
+                // Whatever it was that it sent, only its own connection ends.
+                peer.Tag = null;
+                entrance.Depart(member);
+                network.DisconnectPeer(peer);
+            }
+        }
+    }
+
+    void Hear(Member from, Ask ask, NetDataReader said)
+    {
+        switch (ask)
+        {
+            case Ask.Name:
+                from.Name = said.GetString(Protocol.LongestName);
+                break;
+            case Ask.Time:
+                var answer = outbox.Begin(What.Time);
+                answer.Put(said.GetDouble());
+                answer.Put(Now);
+                outbox.SendSoon(from);
+                break;
+            case Ask.Create:
+                entrance.Create(from, said.GetString(Protocol.LongestName), Table.Read(said));
+                break;
+            case Ask.Join:
+                entrance.Join(from, said.GetString(Protocol.LongestName));
+                break;
+            case Ask.Leave when from.Room is not null:
+                entrance.Leave(from);
+                break;
+            case Ask.Send when from.IsMaster:
+                if (from.Room!.Find(said.GetInt()) is { IsMaster: false } sent)
+                    entrance.Leave(sent, "The host has sent you out of the room.");
+                break;
+            default:
+                from.Room?.Hear(from, ask, said);
+                break;
+        }
+    }
+
+    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
+    {
+        if (!reader.TryGetInt(out var question) || question != Protocol.Question)
+            return;
+        lock (gate)
+        {
+            var answer = new NetDataWriter();
+            answer.Put(Protocol.Question);
+            answer.Put(id);
+            answer.Put(entrance.Inside);
+            answer.Put(Now);
+            network.SendUnconnectedMessage(answer, from);
+        }
+    }
+
+    void ILiteNetEventListener.OnNetworkError(IPEndPoint from, SocketError error) { }
+
+    void ILiteNetEventListener.OnNetworkLatencyUpdate(LiteNetPeer peer, int latency) { }
+
+    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object data) { }
+
+    void ILiteNetEventListener.OnPeerAddressChanged(LiteNetPeer peer, IPEndPoint before) { }
+
+    /// <summary>Strangers send all kinds of things; each would be a line in the log.</summary>
+    internal sealed class Silence : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string text, params object[] arguments) { }
+    }
+}

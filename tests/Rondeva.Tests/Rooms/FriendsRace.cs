@@ -1,0 +1,52 @@
+using Rondeva.Engine;
+using Rondeva.Online;
+using Rondeva.Race;
+using Rondeva.Rooms;
+
+namespace Rondeva.Tests.Rooms;
+
+/// <summary>The host's game in this process, and a guest who does as the test says.</summary>
+public sealed class FriendsRace : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly Friends friends = new(2);
+
+    public FriendsRace()
+    {
+        var host = friends[0].Client;
+        host.SetRoom(new() { ["countdownTime"] = 1 });
+        host.SetOwn(new() { ["skinNumber"] = 1 });
+        friends.Until(() => host.Players.First().Properties.Count == 1);
+        Scenes.Register("Friends", scene => RaceScreen.Build(scene, new OnlineRace(RoomRules.Read(host), host)));
+        Game.Begin(folder.Path, "Friends");
+    }
+
+    public void Dispose()
+    {
+        Game.End();
+        friends.Dispose();
+        folder.Dispose();
+    }
+
+    void Until(Func<bool> so) => friends.Until(() =>
+    {
+        Game.Frame(1 / 60f);
+        return so();
+    });
+
+    [Fact]
+    public void A_guest_who_sets_gates_and_fills_the_room_stops_nobody()
+    {
+        var guest = friends[1];
+        Until(() => guest.Heard.Exists(news => news.Given.Double("StartTime") is not null));
+
+        for (var i = 0; i < 100; i++)
+            guest.Client.Make("NexaroPrefabs/circleRotation", true, []);
+        Until(() => guest.Heard.Exists(news => news.What == What.Made && news.Player == guest.Client.Own));
+
+        // The host's own gate opens all the same, and the next level finds room.
+        Until(() => Scenes.Find("circleRotation(Clone)") is null);
+        friends[0].Client.Make("NexaroPrefabs/Finish", false, []);
+        Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
+    }
+}
