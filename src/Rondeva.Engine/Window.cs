@@ -17,8 +17,8 @@ public static class Window
     static readonly HashSet<KeyboardKey> arrows = [];
     static double arrowsSince;
 
-    /// <summary>The window's longer side, where a tool asks for one. 0: as large as the screen allows.</summary>
-    static int askedSide;
+    /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
+    static bool isExact;
 
     public static bool IsOpen { get; private set; }
 
@@ -27,7 +27,7 @@ public static class Window
     {
         if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
             return missing;
-        askedSide = height;
+        isExact = height > 0;
         NativeMemory.GiveBackLargeBlocks();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
@@ -37,8 +37,8 @@ public static class Window
         IsOpen = true;
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
-        if (height == 0)
-            Shape(false);
+        if (!isExact)
+            Shape(false, 1, Monitor.Middle);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         BeginGesture();
         Game.Drawing = Draw;
@@ -114,19 +114,32 @@ public static class Window
     /// <summary>Files that were dropped onto the window since the last call.</summary>
     public static string[] TakeDropped() => IsOpen && Raylib.IsFileDropped() ? Raylib.GetDroppedFiles() : [];
 
-    static void Shape(bool lying)
+    /// <summary>Where the screen lies that the window is on, and its size.</summary>
+    static (Vector2 At, Vector2 Size, Vector2 Middle) Monitor
     {
-        if (askedSide > 0)
+        get
         {
-            Raylib.SetWindowSize(lying ? askedSide : askedSide * 9 / 16, lying ? askedSide * 9 / 16 : askedSide);
-            return;
+            var monitor = Raylib.GetCurrentMonitor();
+            var (at, size) = (Raylib.GetMonitorPosition(monitor), new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
+            return (at, size, at + size / 2);
         }
-        var monitor = Raylib.GetCurrentMonitor();
-        var (wide, high) = (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var length = lying ? Math.Min(wide * 0.92f, high * 0.86f * 16 / 9) : Math.Min(high * 0.9f, wide * 0.95f * 16 / 9);
-        var (width, height) = lying ? (length, length * 9 / 16) : (length * 9 / 16, length);
-        Raylib.SetWindowSize((int)width, (int)height);
-        Raylib.SetWindowPosition((int)(wide - width) / 2, (int)(high - height) / 2);
+    }
+
+    /// <summary>As large as the screen allows.</summary>
+    static Vector2 Largest(bool lying)
+    {
+        var screen = Monitor.Size;
+        var length = lying ? Math.Min(screen.X * 0.92f, screen.Y * 0.86f * 16 / 9) : Math.Min(screen.Y * 0.9f, screen.X * 0.95f * 16 / 9);
+        return lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
+    }
+
+    /// <summary>Gives the window a part of the largest size, round that place as far as the screen allows.</summary>
+    static void Shape(bool lying, float part, Vector2 middle)
+    {
+        var (size, screen) = (Largest(lying) * part, Monitor);
+        var corner = Vector2.Clamp(middle - size / 2, screen.At, screen.At + screen.Size - size);
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>Turns the window with the scene, and sees how large it is.</summary>
@@ -144,10 +157,17 @@ public static class Window
         scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
     }
 
-    /// <summary>The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
+    /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
     static void TurnRound()
     {
-        Shape(isLying);
+        var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        if (isExact)
+            Raylib.SetWindowSize((int)size.Y, (int)size.X);
+        else
+        {
+            var part = size / Largest(!isLying);
+            Shape(isLying, Math.Min(1, Math.Min(part.X, part.Y)), Raylib.GetWindowPosition() + size / 2);
+        }
         for (var patience = 0; patience < 50 && isLying != IsWide; patience++)
         {
             Thread.Sleep(1);

@@ -17,6 +17,8 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
     /// <summary>The leader's points, and how many win.</summary>
     public override string Quota => $"{points.Values.Max()} / {Setup.Rule}";
 
+    public override string QuotaIcon => "icon_trophy";
+
     public override void Started()
     {
         base.Started();

@@ -10,7 +10,7 @@ public static class BattleScene
     {
         var driver = new BattleCommand(setup);
         var scores = new ScoreBar(from racer in setup.Field
-                                  select new Scorer("ScoreMarblesText", () => driver.Points[racer.Number]) { Face = racer, IsShining = () => driver.Shining == racer.Number });
+                                  select new Scorer("ScoreMarblesText", () => driver.Points[racer.Number]) { Face = racer, IsOwn = !setup.IsWatched && racer.Number == setup.Mode.Steered, IsShining = () => driver.Shining == racer.Number });
         RaceScreen.Build(scene, driver, new Group("InfoUI") { Parts = { scores } });
     }
 }

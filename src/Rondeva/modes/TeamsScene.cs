@@ -32,7 +32,7 @@ public static class TeamsScene
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !driver.CanPick),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {
-                it.Text = driver.IsFirstRace ? "Who will you steer?" : $"{driver.ThroughOf(1)} {(driver.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
+                it.Text = driver.IsFirstRace ? "They start side by side. Who will you steer?" : $"{driver.ThroughOf(1)} {(driver.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
                 it.Shown = driver.CanPick;
             }),
             new Group("Teams1MarblesList").Follows(new TeamsRoster(driver).Fill),

@@ -52,6 +52,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>The leader's points, and how many win.</summary>
     public override string Quota => $"{scores.Values.DefaultIfEmpty().Max()} / {Setup.Rule}";
 
+    public override string QuotaIcon => "icon_trophy";
+
     /// <summary>The others don't wait.</summary>
     public override bool CanStandStill => false;
 

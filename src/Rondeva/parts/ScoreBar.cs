@@ -11,6 +11,9 @@ public sealed record Scorer(string Name, Func<int> Score)
 
     public Colour? Colour { get; init; }
 
+    /// <summary>Is the player's, and stands out.</summary>
+    public bool IsOwn { get; init; }
+
     /// <summary>Whoever is out leaves the bar.</summary>
     public Func<bool> IsIn { get; init; } = () => true;
 
@@ -40,7 +43,7 @@ public sealed class ScoreBar : Component
         var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 8 };
         var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, Colour = scorer.Colour, TakesPointer = false, Children = { number } };
         if (scorer.Face is { } face)
-            plate.Children.Add(new Marble { At = new(0, 36), Size = new(68) }.Wearing(face));
+            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 62 : 68), Ring = scorer.IsOwn ? Look.Emerald : null }.Wearing(face));
         return (scorer, plate, number);
     }
 

@@ -1,6 +1,5 @@
 using Rondeva.Engine;
 
-
 namespace Rondeva.Race;
 
 /// <summary>Goes down the track with the player's marble. Once that is through, or in a race that is only watched, the player drags the view.</summary>
@@ -12,8 +11,15 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>So far below the middle of the view the first marble rolls.</summary>
     const float Ahead = 3.4f;
 
+    /// <summary>From so near the view lets itself be taken along by the race again.</summary>
+    const float Near = 0.7f;
+
+    /// <summary>Seconds of real time after the player's own finish, in which a last nudge isn't taken for a drag.</summary>
+    const double Late = 1;
+
     float? grabbed;
     bool wasMoved;
+    double freeFrom;
 
     float Within(float height) => Math.Min(0, Math.Max(height, race.Level.LowestView.Y));
 
@@ -28,15 +34,19 @@ public sealed class CameraCommand(TrackRace race) : Component
     {
         if (!race.OnlyWatches)
         {
+            freeFrom = Clock.RealNow + Late;
             // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
             if (race.Steered is { } marble)
                 Glide(marble.Node.At.Y, 0.2f, 0.1f);
         }
-        else if (!wasMoved && grabbed is null)
+        else if (grabbed is null)
         {
             // Until someone takes the view, it goes down with the first marble, keeps it low to show as many as it can
             // behind it, and waits for the others at the finish.
-            Glide(Math.Min(Node.At.Y, race.Front + Ahead), 0.08f, 0.12f);
+            var front = race.Front + Ahead;
+            wasMoved &= Math.Abs(Within(front) - Node.At.Y) > Near;
+            if (!wasMoved)
+                Glide(Math.Min(Node.At.Y, front), 0.08f, 0.12f);
         }
     }
 
@@ -49,7 +59,7 @@ public sealed class CameraCommand(TrackRace race) : Component
 
     public override void LateFrame()
     {
-        if (!race.OnlyWatches || !Pointer.IsHeld || Pointer.IsOnControl)
+        if (!race.OnlyWatches || Clock.RealNow < freeFrom || !Pointer.IsHeld || Pointer.IsOnControl)
         {
             grabbed = null;
             return;

@@ -46,6 +46,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Stands in the corner while the game runs.</summary>
     public virtual string Quota => "";
 
+    /// <summary>Before the quota: a flag where it counts finishers, a cup where it counts points.</summary>
+    public virtual string QuotaIcon => "icon_flag";
+
     public RaceControls Controls => field ??= Scene.Find<RaceControls>()!;
 
     // The ways on from an end panel. Each panel gets buttons of its own.

@@ -10,7 +10,6 @@ public sealed class EndPanel : Component
     const float Width = 1180;
     const float Face = 500;
     const float Crown = 140;
-    const float Name = 90;
 
     /// <summary>Sizes of the buttons: the one thing to do next, and the others.</summary>
     public static readonly System.Numerics.Vector2 FirstWay = new(900, 176), Way = new(900, 150);
@@ -23,7 +22,7 @@ public sealed class EndPanel : Component
     readonly Marble skin = new("FinishSkin") { Size = new(Face) };
     readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
     readonly Image crown = new("", "crown") { Size = new(230) };
-    readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140 };
+    readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140, Size = new(Width, 90) };
     readonly Group pay = new("Reward") { Size = new(Width, 190) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
@@ -32,10 +31,10 @@ public sealed class EndPanel : Component
 
     EndPanel()
     {
-        winner.Children.AddRange([glow, mates[2], mates[3], mates[0], mates[1], skin, crown, name]);
+        winner.Children.AddRange([glow, mates[2], mates[3], mates[0], mates[1], skin, crown]);
         pay.Children.AddRange([new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance]);
         // The glow lies behind the texts.
-        card.Children.AddRange([winner, text, note, pay]);
+        card.Children.AddRange([winner, text, name, note, pay]);
     }
 
     /// <summary>By turns on the left and on the right, and smaller further out.</summary>
@@ -64,11 +63,10 @@ public sealed class EndPanel : Component
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
         name.Text = shown.WinnerName ?? face?.Name ?? "";
-        var height = Face + Name + (shown.Winner is null ? 0 : Crown);
+        var height = Face + (shown.Winner is null ? 0 : Crown);
         winner.Size = new(Width, height);
-        skin.At = glow.At = new(0, Name + (Face - height) / 2);
+        skin.At = glow.At = new(0, (Face - height) / 2);
         crown.At = skin.At + new System.Numerics.Vector2(0, Face / 2 + 5);
-        name.At = new(0, (Name - height) / 2 - 16);
         crown.Shown = glow.Shown = shown.Winner is not null;
         for (var i = 0; i < mates.Length; i++)
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
@@ -111,8 +109,8 @@ public sealed class EndPanel : Component
     /// <summary>All in one column, or on a lying screen with the marble beside it.</summary>
     void Arrange()
     {
-        (text.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
-        var rows = new Control[] { text, winner, note, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        (text.Shown, name.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
+        var rows = new Control[] { text, winner, name, note, pay }.Where(row => row.Shown).Concat(ending.Ways);
         if (!Scene.Lying || !winner.Shown)
         {
             card.Size = card.Size with { X = Width };

@@ -51,7 +51,7 @@ public static class RaceScreen
             },
         };
         if (contest is RaceDriver race)
-            group.Children.Add(Small(2, "RandomButton", "icon_shuffle", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches));
+            group.Children.Add(Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches));
         return group.Follows(it => it.Shown = controls.View == View.Race);
     }
 

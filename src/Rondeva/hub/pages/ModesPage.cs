@@ -35,7 +35,7 @@ static class ModesPage
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
-                Door("TracksButton", $"{Tracks.TrackLibrary.Count} tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = !menu.Mode.IsTimed),
+                Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = !menu.Mode.IsTimed),
                 Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(menu.Mode.IsTimed ? 0 : 336, -300)),
                 new Group
                 {

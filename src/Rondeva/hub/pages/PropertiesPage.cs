@@ -61,16 +61,14 @@ static class PropertiesPage
         },
     };
 
-    /// <summary>Two ways, of which one holds. What it means stands beneath.</summary>
+    /// <summary>Two ways, of which one holds. What that means stands beneath.</summary>
     static Panel Choice(string name, Option option, int on, (string Name, string Meaning) isOn, (string Name, string Meaning) isOff) => new()
     {
-        Size = new(Pieces.Width, 210),
+        Size = new(Pieces.Width, 250),
         Children =
         {
-            new Label(name + "Text") { At = new(Edge - Pieces.Width / 2, 36), Width = 900, Align = Align.Left }.Follows(it => it.Text = option == on ? isOn.Name : isOff.Name),
-            new Label { At = new(Edge - Pieces.Width / 2, -44), Width = 960, Height = Look.Small, Colour = Look.SoftText, Align = Align.Left }
-                .Follows(it => it.Text = option == on ? isOn.Meaning : isOff.Meaning),
-            new Switch(name + "Toggler") { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { on == 2 ? option.Flip : option.FlipFlag } }.Follows(it => it.IsOn = option == on),
+            new Either(name, isOn.Name, isOff.Name, () => option == on, on == 2 ? option.Flip : option.FlipFlag) { At = new(0, 32), Size = new(Pieces.Width - Edge, 120) },
+            new Label { At = new(0, -76), Width = Pieces.Width - Edge, Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = option == on ? isOn.Meaning : isOff.Meaning),
         },
     };
 

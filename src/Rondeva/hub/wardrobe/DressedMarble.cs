@@ -26,7 +26,7 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
     {
         var wide = Size.X * popped;
         var now = (float)(Clock.RealNow % 1000) * Speed;
-        DrawTrail(painter, now, wide * 0.34f);
+        DrawTrail(painter, now, wide * 0.3f);
         var at = Place(now, 0);
         var lean = (Position.X - at.X) / Way.X * 12;
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.09f), new(wide * 1.2f), 0, Colour.Black.Fade(0.45f));
@@ -54,7 +54,7 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
         var ago = link * 0.02f;
         var time = now - ago * Speed;
         // The wind makes it flutter, the more the further it is from the marble.
-        var flutter = new Vector2(-Wind.Y, Wind.X) * (0.3f * ago * MathF.Sin(now * 4 - link * 0.35f));
+        var flutter = new Vector2(-Wind.Y, Wind.X) * (0.12f * ago * MathF.Sin(now * 4 - link * 0.2f));
         return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + Wind * ago + flutter;
     }
 }

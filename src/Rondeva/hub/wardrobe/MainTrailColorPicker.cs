@@ -11,7 +11,7 @@ static class MainTrailColorPicker
     {
         Children =
         {
-            new Label("", "Trail") { At = new(-620, 610), Align = Align.Left, Height = Look.Heading },
+            new Label("", "Trail") { At = new(0, SkinsPage.Head), Height = Look.Heading },
             new Panel("CustomBG")
             {
                 At = new(0, 190), Size = new(1280, 680), Colour = Look.Field, HasShadow = false,

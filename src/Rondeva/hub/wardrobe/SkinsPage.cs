@@ -11,6 +11,9 @@ static class SkinsPage
     const int Columns = 5;
     const float Pitch = 262;
 
+    /// <summary>Height of a shelf's title, or of the doors to its neighbours.</summary>
+    public const float Head = 594;
+
     public static Group Build(MainSkins skins, MainMenu menu)
     {
         List<Ware> wares = [];
@@ -21,7 +24,7 @@ static class SkinsPage
             Children =
             {
                 marble,
-                new Panel { At = new(0, -166), Size = new(1376, 1740) },
+                new Panel { At = new(0, -179), Size = new(1376, 1766) },
                 new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin(skins) } },
                 Prices(skins).Follows(it => it.Shown = skins.IsOwn && (skins.isChoose == 1 || skins.isChoose == 0 && skins.Family != Catalogue.Custom)),
                 new Group("SkinsGroup")
@@ -50,7 +53,13 @@ static class SkinsPage
                         // A new player has nothing there yet, and only emeralds to spend.
                         FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown &= !skins.IsFirst),
                     },
-                }.Follows(it => it.Shown = skins.isChoose == 0),
+                }.Follows(it =>
+                {
+                    it.Shown = skins.isChoose == 0;
+                    var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
+                    for (var place = 0; place < doors.Length; place++)
+                        doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
+                }),
                 TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
                 TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
                 TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
@@ -65,7 +74,9 @@ static class SkinsPage
 
         Group Pages(string name, string pages, Shelf shelf)
         {
-            var group = new Group(name) { Children = { new Label("", shelf.Title) { At = new(-620, 610), Align = Align.Left, Height = Look.Heading } } };
+            var group = new Group(name);
+            if (!Catalogue.Families.Contains(shelf))
+                group.Children.Add(new Label("", shelf.Title) { At = new(0, Head), Height = Look.Heading });
             for (var page = shelf.FirstPage; page <= shelf.LastPage; page++)
                 group.Children.Add(Page(pages, shelf, page));
             return group;
@@ -75,7 +86,7 @@ static class SkinsPage
         {
             var onPage = shelf.OnPage(page).Select((item, place) => new Ware(item, place, skins)
             {
-                At = new((place % Columns - Columns / 2) * Pitch, 436 - place / Columns * Pitch), Size = new(Pitch - 24),
+                At = new((place % Columns - Columns / 2) * Pitch, 408 - place / Columns * Pitch), Size = new(Pitch - 24),
             }.Follows(it => it.Shown = skins.Offers(item))).ToList();
             wares.AddRange(onPage);
             var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
@@ -88,14 +99,14 @@ static class SkinsPage
             shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
             () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
-        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, -375, 2 - tab, () => skins.GoTab(tab))
+        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1075 - 125 * tab), () => skins.GoTab(tab))
             .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.isChoose == tab));
 
-        Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, 375, 3 - family, () => skins.GoFamily(Catalogue.Families[family]))
+        Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
             .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
     }
 
-    static Button Door(string name, string text, string icon, float x, int row, Action open) => new(name, text, icon) { At = new(x, 825 + 125 * row), Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
+    static Button Door(string name, string text, string icon, Vector2 at, Action open) => new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
     static Button Leave(MainSkins skins, string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
@@ -106,7 +117,7 @@ static class SkinsPage
 
     static Group Prices(MainSkins skins) => new("PriceGroup")
     {
-        At = new(470, 610),
+        At = new(470, 850),
         Children =
         {
             new Image("", "emerald") { At = new(-50, 0), Size = new(64) },
