@@ -10,6 +10,6 @@ public static class UserFolders
         Path.Combine(GetFolderPath(SpecialFolder.LocalApplicationData, SpecialFolderOption.DoNotVerify), "rondeva");
 
     /// <summary>Where the player keeps pictures; the home folder where there is no such place.</summary>
-    public static string Pictures =>
+    public static string Pictures { get; set; } =
         GetFolderPath(SpecialFolder.MyPictures) is { Length: > 0 } pictures ? pictures : GetFolderPath(SpecialFolder.UserProfile);
 }

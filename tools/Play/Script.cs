@@ -43,12 +43,15 @@ sealed class Script(Options options, DataFolder data)
     void Do(Words words)
     {
         var command = words.Next("COMMAND");
-        if (!isRunning && command is not ("data" or "seed" or "intime" or "set" or "remove" or "start" or "expect"))
+        if (!isRunning && command is not ("data" or "pictures" or "seed" or "intime" or "set" or "remove" or "start" or "expect"))
             throw new Failure($"\"{command}\" needs a running game: \"start\" comes first");
         switch (command)
         {
             case "data":
                 Data(words.Rest("fresh or DIR"));
+                break;
+            case "pictures":
+                UserFolders.Pictures = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(options.Files[0]))!, words.Rest("DIR"));
                 break;
             case "seed":
                 Chance.Seed((seed = (int)words.Number("N")).Value);

@@ -51,13 +51,32 @@ public sealed class Pixels(int width, int height)
     }
 
     /// <summary>Writes a PNG file, as a whole or not at all.</summary>
-    public unsafe void Save(string path)
+    public void Save(string path)
     {
-        var unfinished = path + ".new.png";
-        fixed (Colour* data = All)
-            if (!Raylib.ExportImage(ImageOf(data), unfinished))
-                throw new IOException($"{path} can't be written.");
+        var unfinished = path + ".new";
+        try
+        {
+            File.WriteAllBytes(unfinished, ToPng());
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
         File.Move(unfinished, path, true);
+    }
+
+    unsafe byte[] ToPng()
+    {
+        var length = 0;
+        fixed (Colour* data = All)
+        fixed (byte* kind = ".png\0"u8)
+        {
+            var png = Raylib.ExportImageToMemory(ImageOf(data), (sbyte*)kind, &length);
+            var bytes = new Span<byte>(png, length).ToArray();
+            Raylib.MemFree(png);
+            return bytes;
+        }
     }
 
     /// <summary>To draw it. The one before is given back. None without a window.</summary>

@@ -50,7 +50,11 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
             lookedAt = null;
         if (builder.IsTrying || OnlyLooks)
             return Look(point);
-        builder.IsAdding = false;
+        if (builder.IsAdding)
+        {
+            builder.IsAdding = false;
+            return _ => { };
+        }
         if (builder.Selected is { } selected)
         {
             if (builder.Tool == Tool.MovementAnimation && selected.Marker(point, MarkerNear) is var marker and >= 0)

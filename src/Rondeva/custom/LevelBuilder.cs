@@ -56,7 +56,8 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (Pointer.IsDown)
             Fault = "";
-        if (hasChanged && !Pointer.IsHeld)
+        // What couldn't be written is tried again after the next press.
+        if (hasChanged && !Pointer.IsHeld && Fault == "")
             Keep();
     }
 
@@ -200,15 +201,14 @@ sealed class LevelBuilder(Trial trial) : Component
             Settings.Set($"isMyTrack{numberTrack}", 1);
             Settings.Set("mytrackamount", Settings.GetInt("mytrackamount") + 1);
         }
-        Try(() => OwnTracks.Forget(numberTrack));
         Workshop.ComeBack();
     }
 
     /// <summary>Unfinished work outlives whatever ends the game.</summary>
     bool Keep()
     {
-        hasChanged = false;
-        return Try(() => OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]));
+        hasChanged = !Try(() => OwnTracks.Keep(numberTrack, [.. obstacles.Select(it => it.Data)]));
+        return !hasChanged;
     }
 
     bool Try(Action write)

@@ -9,13 +9,15 @@ sealed class MarbleEditor
 {
     static readonly (float, float) sizes = (0.2f, 4);
 
-    Picture? preview;
     MarblePicture? drawn;
 
     /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
     public static int numberMarble { get; private set; }
 
     public static MarblePicture? Work { get; private set; }
+
+    /// <summary>The ball as it would be saved now.</summary>
+    public static Picture? Preview { get; private set; }
 
     public string Fault { get; private set; } = "";
 
@@ -62,10 +64,11 @@ sealed class MarbleEditor
                 new Image("", "ui_circle") { At = new(0, 620), Size = new(890), Tint = Look.PanelEdge },
                 ball.Follows(it =>
                 {
-                    if (Work == drawn)
+                    it.Shown = Work is not null;
+                    if (Work is null || Work == drawn)
                         return;
-                    it.Picture = preview = Work?.Draw().Show(preview);
-                    drawn = Work is null ? null : Work with { };
+                    Preview = Work.Draw().Show(Preview);
+                    drawn = Work with { };
                 }),
                 new Label("MarbleHint") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }
                     .Follows(it => it.Text = Fault != "" ? Fault : Work is null ? "A face, a pet, a logo: any picture can be a marble." : ""),
@@ -94,13 +97,14 @@ sealed class MarbleEditor
         sliders.Children.AddRange(rows);
         sliders.Stack(rows);
         sliders.At = new(0, -20 - sliders.Size.Y / 2);
-        var background = new Panel { At = new(0, -885), Size = new(1420, 350) };
+        var background = new Panel { At = new(0, -860), Size = new(1420, 410) };
+        background.Children.Add(new Label("", "Behind the picture") { At = new(0, 152), Height = Look.Small, Colour = Look.SoftText });
         background.Children.AddRange(new[] { "R", "G", "B" }.Select((channel, place) =>
         {
             var row = Pieces.Channel(channel, 255,
                 () => Work?.background is { } colour ? channel switch { "R" => colour.R, "G" => colour.G, _ => colour.B } : 0,
                 value => Change(it => it.background = channel switch { "R" => it.background with { R = (byte)value }, "G" => it.background with { G = (byte)value }, _ => it.background with { B = (byte)value } }));
-            row.At = new(0, 108 - place * 108);
+            row.At = new(0, 68 - place * 104);
             return row;
         }));
         return new Group
@@ -132,15 +136,13 @@ sealed class MarbleEditor
 
         public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 620), new(860), true);
 
-        public Picture? Picture { get; set; }
-
         public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.place ?? default);
 
         public override void Dragged(Vector2 point) => Change(it => it.place = Vector2.Clamp(before + (point - grabbed) / (Size.X / 2), new(-2), new(2)));
 
         public override void Draw(Painter painter)
         {
-            if (Picture is { } picture)
+            if (Preview is { } picture)
                 painter.Draw(picture, Position, Size);
         }
     }

@@ -7,11 +7,9 @@ namespace Rondeva.Custom;
 /// <summary>The marble that is being made rolls over the track that was built last, again and again.</summary>
 sealed class TestLevel(Setup setup) : RaceDriver(setup)
 {
-    Picture? picture;
-
     public static void Build(Scene scene)
     {
-        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.FirstCustom + Math.Max(1, MarbleEditor.numberMarble) - 1 };
+        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.FirstCustom + Math.Max(1, MarbleEditor.numberMarble) - 1, Eyes = Looks.NoEyes };
         var test = new TestLevel(new(Mode.Elimination)
         {
             Field = [own], Marbles = 1, Theme = Theme.Current, StartingTime = 1, HasCountdown = false,
@@ -32,7 +30,7 @@ sealed class TestLevel(Setup setup) : RaceDriver(setup)
         StartRace(Setup.Field);
     }
 
-    protected override void Dress(Node marble, Racer racer) => marble.Get<Sprite>()!.Picture = picture ??= MarbleEditor.Work?.Draw().Show(null);
+    protected override void Dress(Node marble, Racer racer) => marble.Get<Sprite>()!.Picture = MarbleEditor.Preview;
 
     protected override void EndRace() => StartRace(Setup.Field);
 }

@@ -40,7 +40,7 @@ static class ToolPanel
 
     public static Group Slide(string text, Slider slider)
     {
-        (slider.At, slider.Size) = (new(170, 0), new(980, 112));
-        return new() { Size = new(Wide, 100), Children = { new Label("", text) { At = new(-640, 0), Align = Align.Left, Height = Look.Small }, slider } };
+        (slider.At, slider.Size) = (new(145, 0), new(980, 112));
+        return new() { Size = new(Wide, 88), Children = { new Label("", text) { At = new(-630, 0), Align = Align.Left }, slider } };
     }
 }

@@ -103,10 +103,9 @@ public static class Workshop
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
-        OwnTracks.Forget(slot);
+        OwnTracks.Remove(slot);
         if (!Playlist.IsSaved(slot))
             return;
-        OwnTracks.Remove(slot);
         foreach (var playlist in Mode.All.Append(Mode.Online).Select(mode => mode.Playlist).OfType<Playlist>())
             playlist.Replace(Playlist.FirstCustom + slot - 1, 1);
         Settings.Set($"isMyTrack{slot}", 0);

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
 
-
 namespace Rondeva.Race;
 
 /// <summary>Who has come through the finish, and as which one: rises from the line and fades, as the marble itself is gone at once.</summary>
@@ -11,6 +10,7 @@ sealed class Arrival(MarbleScript marble, string? text = null) : Visual
     public const float Length = 0.8f;
 
     readonly string text = text ?? $"{marble.Place}";
+    readonly Picture? ball = marble.Node.Get<Sprite>()?.Picture;
     float part;
 
     public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
@@ -21,7 +21,9 @@ sealed class Arrival(MarbleScript marble, string? text = null) : Visual
         if (!painter.Sees(at, 1))
             return;
         painter.Cover = 1 - MathF.Pow(part, 4);
-        painter.Marble(marble.Racer.Skin, marble.Racer.Eyes, at, 0.7f * Motions.Spring(Math.Min(1, part * 3)));
+        var wide = new Vector2(0.7f * Motions.Spring(Math.Min(1, part * 3)));
+        foreach (var picture in new[] { ball, Looks.EyesOf(marble.Racer.Eyes) }.OfType<Picture>())
+            painter.Draw(picture, at, wide);
         painter.Text(text, at + new Vector2(0, 0.6f), 0.5f, Look.TextOnGround);
         painter.Cover = 1;
     }

@@ -96,6 +96,27 @@ public sealed class EditorTests : IDisposable
         Assert.True(OwnTracks.Load(LevelBuilder.numberTrack) is [{ isRotation: true } saved] && saved.rotation == rotation);
     }
 
+    /// <summary>Files can't be written where folders stand, which is as good as a full disk.</summary>
+    [Fact]
+    public void What_cannot_be_saved_is_told_and_the_editor_stays_open()
+    {
+        OwnTracks.Save(LevelBuilder.numberTrack, [new() { obsID = 3 }]);
+        foreach (var file in new[] { "customLevel.draft1.new", "customLevel1json1.new" })
+            Directory.CreateDirectory(Path.Combine(folder.Path, file));
+        Place(7);
+        Assert.Contains("disk full", Text("HintText"));
+        Place(8);
+        foreach (var button in new[] { "SaveButton", "SaveMenuClick", "MenuClick" })
+            Press(button);
+
+        Assert.Equal("LevelBuilder", Scenes.Name);
+        Assert.True(Builder.IsAsking && Builder.Obstacles.Count == 2);
+        Assert.Equal([3], OwnTracks.Load(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
+        Directory.Delete(Path.Combine(folder.Path, "customLevel.draft1.new"));
+        Press("MenuClick");
+        Assert.Equal([7, 8], OwnTracks.Unfinished(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
+    }
+
     [Fact]
     public void A_photograph_fills_its_marble_upright()
     {

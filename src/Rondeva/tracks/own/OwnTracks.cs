@@ -19,14 +19,12 @@ public static class OwnTracks
     /// <summary>The one that was saved last.</summary>
     public static int? Latest => Enumerable.Range(1, Playlist.Customs).Where(slot => System.IO.File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => System.IO.File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
 
-    /// <summary>Throws when the disk is full. The count comes last, so that half a track never counts as one.</summary>
-    public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles)
-    {
-        Directory.CreateDirectory(UserFolders.Data);
-        for (var i = 0; i < obstacles.Count; i++)
-            Put(File(slot, i), stream => ObstacleRecord.Write(stream, obstacles[i]));
-        Put(CountFile(slot), stream => ObstacleRecord.WriteCount(stream, obstacles.Count));
-    }
+    /// <summary>Throws when the disk is full, and leaves everything as it was. What was unfinished stays as well, for the day on which the settings forget that the track is there.</summary>
+    public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles) => Put(
+    [
+        .. obstacles.Select((obstacle, i) => (File(slot, i), (Action<Stream>)(stream => ObstacleRecord.Write(stream, obstacle)))),
+        (CountFile(slot), stream => ObstacleRecord.WriteCount(stream, obstacles.Count)),
+    ]);
 
     /// <summary>What can't be read is left out, and the log tells why.</summary>
     public static List<ObstacleData> Load(int slot)
@@ -43,6 +41,7 @@ public static class OwnTracks
         for (var i = 0; i < Count(slot); i++)
             System.IO.File.Delete(File(slot, i));
         System.IO.File.Delete(CountFile(slot));
+        Forget(slot);
     }
 
     /// <summary>Unfinished work: all obstacles in one file, as it is written after every change.</summary>
@@ -53,13 +52,12 @@ public static class OwnTracks
             Forget(slot);
             return;
         }
-        Directory.CreateDirectory(UserFolders.Data);
-        Put(DraftFile(slot), stream =>
+        Put((DraftFile(slot), stream =>
         {
             ObstacleRecord.WriteCount(stream, obstacles.Count);
             foreach (var obstacle in obstacles)
                 ObstacleRecord.Write(stream, obstacle);
-        });
+        }));
     }
 
     public static bool HasUnfinished(int slot) => System.IO.File.Exists(DraftFile(slot));
@@ -82,13 +80,27 @@ public static class OwnTracks
 
     static int Count(int slot) => System.IO.File.Exists(CountFile(slot)) ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0) : 0;
 
-    /// <summary>A file is there as a whole, or not at all.</summary>
-    static void Put(string path, Action<Stream> write)
+    /// <summary>All files take the place of the old ones, or none does.</summary>
+    static void Put(params (string Path, Action<Stream> Write)[] files)
     {
-        var bytes = new MemoryStream();
-        write(bytes);
-        System.IO.File.WriteAllBytes(path + ".new", bytes.ToArray());
-        System.IO.File.Move(path + ".new", path, true);
+        static string New(string path) => path + ".new";
+        Directory.CreateDirectory(UserFolders.Data);
+        try
+        {
+            foreach (var (path, write) in files)
+            {
+                using var stream = System.IO.File.Create(New(path));
+                write(stream);
+            }
+        }
+        catch
+        {
+            foreach (var (path, _) in files)
+                System.IO.File.Delete(New(path));
+            throw;
+        }
+        foreach (var (path, _) in files)
+            System.IO.File.Move(New(path), path, true);
     }
 
     /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on.</summary>
