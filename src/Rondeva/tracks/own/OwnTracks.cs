@@ -57,7 +57,8 @@ public static class OwnTracks
             ObstacleRecord.WriteCount(stream, obstacles.Count);
             foreach (var obstacle in obstacles)
                 ObstacleRecord.Write(stream, obstacle);
-        }));
+        }
+        ));
     }
 
     public static bool HasUnfinished(int slot) => System.IO.File.Exists(DraftFile(slot));
