@@ -68,6 +68,8 @@ static class Screen
             : throw new Failure($"there are {found.Count} of {name}: {string.Join("; ", found.Take(6).Select(control => $"{NameOf(control)} {Obstacle(control, control.Position) ?? "can be pressed"}"))}");
     }
 
+    public static bool CanPress(string name) => Named(name).OfType<Control>().Any(control => Obstacle(control, control.Position) is null);
+
     /// <summary>What keeps a player from pressing the control there.</summary>
     public static string? Obstacle(Control control, Vector2 point)
     {

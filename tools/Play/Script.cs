@@ -90,7 +90,7 @@ sealed class Script(Options options, DataFolder data)
                 Hand.Wait(words.Number("SECONDS"));
                 break;
             case "until":
-                Until(words.Within(), Condition(words));
+                Until(words.Within(), words.Pressing(), Condition(words));
                 break;
             case "expect":
                 if (Condition(words)() is { } reason)
@@ -158,14 +158,18 @@ sealed class Script(Options options, DataFolder data)
             Settings.Set(key, value);
     }
 
-    static void Until(float seconds, Func<string?> condition)
+    /// <summary>Meanwhile those buttons are pressed whenever they are there: whoever has lost tries again.</summary>
+    static void Until(float seconds, string[] buttons, Func<string?> condition)
     {
         var end = Hand.Time + seconds;
         while (condition() is { } reason)
         {
             if (Hand.Time >= end)
                 throw new Failure(string.Create(CultureInfo.InvariantCulture, $"after {seconds} s {reason}"));
-            Hand.Frame();
+            if (Array.Find(buttons, Screen.CanPress) is { } button)
+                Hand.Press(Screen.Control(button));
+            else
+                Hand.Frame();
         }
     }
 

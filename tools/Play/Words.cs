@@ -38,14 +38,19 @@ sealed class Words(string line)
     public string Rest(string what) => left == "" ? throw new Failure($"{what} is missing") : Rest();
 
     /// <summary>Takes "within S" off the end.</summary>
-    public float Within()
+    public float Within() => AsNumber(End("within ") ?? throw new Failure("\"within SECONDS\" is missing"), "SECONDS");
+
+    /// <summary>Takes "pressing NAME NAME ..." off the end, which need not be there.</summary>
+    public string[] Pressing() => End("pressing ")?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    string? End(string word)
     {
-        var at = left.LastIndexOf("within ", StringComparison.Ordinal);
+        var at = left.LastIndexOf(word, StringComparison.Ordinal);
         if (at < 0)
-            throw new Failure("\"within SECONDS\" is missing");
-        var seconds = AsNumber(left[(at + "within ".Length)..], "SECONDS");
+            return null;
+        var end = left[(at + word.Length)..];
         left = left[..at].TrimEnd();
-        return seconds;
+        return end;
     }
 
     static float AsNumber(string word, string what) =>

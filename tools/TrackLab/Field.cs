@@ -24,12 +24,11 @@ static class Field
 
     public static void Open(int[] tracks, int marbles, int seed, bool isSteered = false)
     {
-        Chance.Seed(seed);
+        Pitches.Scatter(seed);
         Escapes = 0;
         var venue = VenueOf(tracks[0]);
         var isClassic = venue == Venue.Classic;
-        var wait = isClassic ? Chance.Float(1, 1.5f) : Chance.Float(2.5f, 3.5f);
-        Time = -wait;
+        Time = 0;
         Laps.Clear();
         Rests.Clear();
         Scenes.Register("Trial", scene =>
@@ -40,8 +39,8 @@ static class Field
             race.Lay(0);
             if (marbles == 0)
                 return;
-            Starter.PlaceExactly(venue.Gate, wait);
-            places = new(!isClassic ? StartPlaces.Stacked : marbles <= StartPlaces.FewClassic.Length ? StartPlaces.FewClassic : StartPlaces.Classic);
+            Time = -(isClassic ? Starter.PlaceFairly(venue.Gate) : Starter.PlaceExactly(venue.Gate, Chance.Float(2.5f, 3.5f))).Remaining;
+            places = new(!isClassic ? StartPlaces.Stacked : marbles > 2 && marbles <= StartPlaces.FewClassic.Length ? StartPlaces.FewClassic : StartPlaces.Classic, areDealt: !isClassic);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });

@@ -12,7 +12,7 @@ static class Pitches
     const float Patience = 900;
 
     /// <summary>Neighbouring seeds give nearly the same first numbers, and one side would seem to be favoured.</summary>
-    static void Scatter(int seed) => Chance.Seed((int)(seed * 2654435761L % int.MaxValue));
+    public static void Scatter(int seed) => Chance.Seed((int)(seed * 2654435761L % int.MaxValue));
 
     static Racer[] Field(int team, int marbles) =>
         [.. Enumerable.Range(1, marbles).Select(place => new Racer((team - 1) * 11 + place, Looks.Plain, Looks.NoEyes, Colour.White, team))];

@@ -62,6 +62,9 @@ try
             return OwnRaces.Run(seed, runs) ? 0 : 1;
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
+        case "gate":
+            Leaving.Run((int)Option("--marbles", 15), runs, seed);
+            return 0;
         case "games":
             return Games.Run(words[1..], runs, seed) ? 0 : 1;
         case "football":
@@ -88,6 +91,7 @@ try
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
+                gate [--marbles 15] [--runs 10] [--seed 1]
                 games [elimination ...] [--runs 10] [--seed 1]
                 own [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]

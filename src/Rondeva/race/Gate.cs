@@ -17,15 +17,15 @@ public sealed record Gate(Vector2 Centre, float Inner, float Thick)
 
     public float Outer => Inner + Thick;
 
-    /// <summary>Puts the ring into the world.</summary>
-    internal Node Stand()
+    /// <summary>Puts the ring into the world, turning by so many degrees a second.</summary>
+    internal Node Stand(float turning)
     {
         if (Floor is { } floor)
             Scenes.Copy(new("invisibleWall", () => new Node { Parts = { new Body(Polygon.Box(5, 0.2f)) } }), new(Centre.X, floor));
-        return Scenes.Copy(new("circleRotation", Ring), Centre);
+        return Scenes.Copy(new("circleRotation", () => Ring(turning)), Centre);
     }
 
-    Node Ring()
+    Node Ring(float turning)
     {
         Polygon[] bar = Bar is { } size ? [Polygon.Box(size.X, size.Y)] : [];
         return new()
@@ -33,7 +33,7 @@ public sealed record Gate(Vector2 Centre, float Inner, float Thick)
             Parts =
             {
                 new Body([.. Enumerable.Range(0, Sides).Select(Piece), .. bar]) { Kind = BodyKind.Kinematic, Friction = 0.3f },
-                new Spin(),
+                new Spin(turning),
                 new Form([Half(0), Half(Sides / 2), .. bar]) { Layer = 2, Colour = Look.Gold },
             },
         };

@@ -26,7 +26,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>All marbles wait together, none nearer to the way out than the others.</summary>
     protected virtual bool IsForFew => false;
 
-    StartPlaces StartPlaces() => new(IsForFew ? Venue.FewPlaces : Venue.Places);
+    StartPlaces StartPlaces(bool areDealt) => new(IsForFew ? Venue.FewPlaces : Venue.Places, areDealt);
 
     /// <summary>Whether a marble of the race before starts again.</summary>
     protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
@@ -61,14 +61,14 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Lay(currentLevel);
         if (gate.Exists())
             gate.Die();
-        gate = Venue.Opening is var (least, most)
-            ? Starter.PlaceExactly(Venue.Gate, Chance.Float(least, most))
+        gate = Venue.KeepsPlaces
+            ? Starter.PlaceFairly(Venue.Gate)
             : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
         RemoveRunners();
         // Those whom chance has put through may still be rising from where they were.
         foreach (var arrival in Scene.FindAll<Arrival>())
             arrival.Node.Remove();
-        var places = StartPlaces();
+        var places = StartPlaces(!Venue.KeepsPlaces);
         foreach (var racer in field)
             Enter(racer, places.Take());
         ForgetFinishers();
@@ -143,10 +143,10 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Stop(0);
     }
 
-    /// <summary>Sends the marbles still racing back to the start, and the view with them.</summary>
+    /// <summary>Sends the marbles still racing back to the start, and the view with them. No gate is left, so their own places wouldn't be fair.</summary>
     public override void RestartClick()
     {
-        var places = StartPlaces();
+        var places = StartPlaces(areDealt: true);
         foreach (var runner in Runners)
             if (runner.Place == 0)
                 runner.Node.At = places.Take();

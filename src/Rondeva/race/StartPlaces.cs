@@ -3,8 +3,8 @@ using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>The places where marbles wait for the start. Each is given away once.</summary>
-public sealed class StartPlaces(IEnumerable<Vector2> places)
+/// <summary>The places where marbles wait for the start. Each is given away once, by chance or in their order.</summary>
+public sealed class StartPlaces(IEnumerable<Vector2> places, bool areDealt = true)
 {
     /// <summary>For up to 120 marbles, around the gate's crossbar.</summary>
     public static readonly Vector2[] Stacked = [.. AroundBar(new(0, 2.7f))];
@@ -17,13 +17,14 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
            select place * new Vector2(side, 1),
     ];
 
-    /// <summary>For up to 100: five rows above the crossbar, and five below.</summary>
+    /// <summary>For up to 100: five rows above the crossbar, and five below. The player's is the last one of the lowest row.</summary>
     public static readonly Vector2[] Classic =
     [
-        .. from row in Enumerable.Range(0, 5)
-           from side in new[] { 1, -1 }
-           from place in Enumerable.Range(0, 12 - row)
-           select new Vector2(-1.42f + 0.127f * row + 0.2545f * place, 3.2f + side * (0.23f + 0.22f * row)),
+        new(0.8695f, 2.09f),
+        .. (from side in new[] { 1, -1 }
+            from row in Enumerable.Range(0, 5)
+            from place in Enumerable.Range(0, 12 - row)
+            select new Vector2(-1.42f + 0.127f * row + 0.2545f * place, 3.2f + side * (0.23f + 0.22f * row))).SkipLast(1),
     ];
 
     /// <summary>For up to 15, along the ring from its lowest point up its left side.</summary>
@@ -37,7 +38,7 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
 
     public Vector2 Take()
     {
-        var place = Chance.Pick(free);
+        var place = areDealt ? Chance.Pick(free) : free[0];
         free.Remove(place);
         return place;
     }

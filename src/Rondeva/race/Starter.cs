@@ -16,10 +16,16 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     public static Starter Place(Gate gate, float seconds, bool countsDown) =>
         PlaceExactly(gate, seconds >= 1 ? Chance.Float(seconds - 0.5f, seconds + 0.5f) : Chance.Float(seconds - 0.1f, seconds + 0.4f), countsDown);
 
-    public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false)
+    /// <summary>
+    /// Nobody knows when it will open, which way it turns, and how fast. With just these bounds none of its places is
+    /// better than the others, though each marble always waits at the same one. The track lab tells how fair it is.
+    /// </summary>
+    public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(1.5f, 2.5f), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
+
+    public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)
     {
         var starter = new Starter(gate, seconds, countsDown);
-        gate.Stand().Parts.Add(starter);
+        gate.Stand(turning).Parts.Add(starter);
         return starter;
     }
 

@@ -24,7 +24,7 @@ public sealed record Venue(Gate Gate)
         Top = 3.2f,
         Places = StartPlaces.Classic,
         FewPlaces = StartPlaces.FewClassic,
-        Opening = (1, 1.5f),
+        KeepsPlaces = true,
     };
 
     /// <summary>Height of the first segment's origin.</summary>
@@ -42,6 +42,6 @@ public sealed record Venue(Gate Gate)
     /// <summary>Where a handful waits, none nearer to the way out than the others.</summary>
     public required IReadOnlyList<Vector2> FewPlaces { get; init; }
 
-    /// <summary>Least and most seconds until the gate opens; none where the player sets them.</summary>
-    public (float Least, float Most)? Opening { get; init; }
+    /// <summary>Every marble waits at the same place before each race, and the gate takes care that this is fair. Elsewhere the places are dealt.</summary>
+    public bool KeepsPlaces { get; init; }
 }

@@ -19,8 +19,6 @@ public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
 
     public override string Quota => $"Duel {duel} / {Setup.Field.Count - 1}";
 
-    protected override bool IsForFew => true;
-
     public override void Started()
     {
         base.Started();

@@ -9,8 +9,8 @@ public static class Holds
     /// <summary>In the order of the levels. The track lab finds them: 32 marbles lose about a third of themselves to one zombie.</summary>
     public static readonly float[] Seconds =
     [
-        7, 5, 5, 7, 9.5f, 6, 6, 7, 7, 9, 6, 12, 5, 7, 6, 6, 7, 7, 6.5f, 4,
-        8, 6, 9, 7, 7, 5, 7, 4.5f, 7, 6, 6, 4.5f, 6.5f, 4.5f, 7.5f, 4.5f, 5, 7, 7.5f, 4.5f,
+        7.75f, 5.75f, 5.75f, 7.75f, 10.25f, 6.75f, 6.75f, 7.75f, 7.75f, 9.75f, 6.75f, 12.75f, 5.75f, 7.75f, 6.75f, 6.75f, 7.75f, 7.75f, 7.25f, 4.75f,
+        8.75f, 6.75f, 9.75f, 7.75f, 7.75f, 5.75f, 7.75f, 5.25f, 7.75f, 6.75f, 6.75f, 5.25f, 7.25f, 5.25f, 8.25f, 5.25f, 5.75f, 7.75f, 8.25f, 5.25f,
     ];
 
     public static float Draw(int track) => TrackLibrary.IsClassic(track)

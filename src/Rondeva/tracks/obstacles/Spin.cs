@@ -3,11 +3,9 @@ using Rondeva.Engine;
 namespace Rondeva.Tracks;
 
 /// <summary>Turns a body steadily.</summary>
-public sealed class Spin : Component
+public sealed class Spin(float degreesASecond) : Component
 {
-    const float DegreesASecond = 300;
-
     public override void Started() => Node.Body!.Kind = BodyKind.Kinematic;
 
-    public override void Step() => Node.Body!.TurnTo(Node.Rotation + DegreesASecond * Clock.StepLength);
+    public override void Step() => Node.Body!.TurnTo(Node.Rotation + degreesASecond * Clock.StepLength);
 }
