@@ -23,6 +23,9 @@ public sealed class Launcher(MainMenu menu) : Component
     Table sentLooks = [];
     bool isStartClicked;
 
+    /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
+    Lobby after;
+
     public Lobby Panel { get; private set; }
 
     public string ErrorText { get; private set; } = "";
@@ -116,7 +119,9 @@ public sealed class Launcher(MainMenu menu) : Component
         Panel = Lobby.Loading;
     }
 
-    public void GoMain() => Panel = Client is null ? Lobby.Loading : Lobby.Title;
+    public void GoMain() => Panel = Lobby.Title;
+
+    public void GoLeaveRoom() => Panel = Client is null ? Lobby.Loading : after;
 
     public void GoCreateRoom() => GoWithName(Lobby.CreateRoom);
 
@@ -124,13 +129,14 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void GoWithName(Lobby panel)
     {
+        after = Lobby.Title;
         if (Username.Trim() == "")
-            Fail("Please input your nickname");
-        else
         {
-            Client?.Rename(Username);
-            Panel = panel;
+            Fail("Please input your nickname");
+            return;
         }
+        Client?.Rename(Username);
+        Panel = after = panel;
     }
 
     void Fail(string text) => (ErrorText, Panel) = (text, Lobby.Error);
@@ -212,11 +218,14 @@ public sealed class Launcher(MainMenu menu) : Component
                 Client.SetFlags(false, false);
                 break;
             case What.Left:
-                Panel = Lobby.Title;
+                Panel = after = Lobby.Title;
                 if (news.Text != "")
                     Fail(news.Text);
                 break;
-            case What.Refused or What.Lost:
+            case What.Refused:
+                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
+                break;
+            case What.Lost:
                 Fail(news.Text);
                 break;
         }

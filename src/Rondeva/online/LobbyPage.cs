@@ -45,7 +45,7 @@ static class LobbyPage
             new Label("", "Your name") { At = new(0, 20), Height = Look.Small, OnGround = true },
             new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
-            new Button("GoCreateRoom", "Open a room", "icon_door") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
+            new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
             new Label("", "Friends in the same network find each other.\nElsewhere you all enter the address of one server:") { At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true },
             new TextField("AddressInput") { At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network", Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) }, Ended = { _ => launcher.Reconnect() } }
                 .Reads(() => Settings.GetText(Connection.AddressKey)),
@@ -59,7 +59,7 @@ static class LobbyPage
             Pieces.Header("Open a room", "GoMain", launcher.GoMain),
             new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, 640), OnGround = true },
             new TextField("RoomNameInput") { At = new(0, 400), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
-            new Button("CreateRoom", "OPEN", "icon_door") { At = new(0, 120), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
+            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, 120), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
     };
@@ -75,7 +75,7 @@ static class LobbyPage
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
                 new Label("", "Nobody has opened a room yet.") { At = new(0, 300), OnGround = true }.Follows(it => it.Shown = Rooms().Count == 0),
-                new Button("GoCreateRoom", "Open a room", "icon_door") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = Rooms().Count == 0),
+                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = Rooms().Count == 0),
                 Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, Last()), Last, turned => page = turned),
             },
         };
@@ -139,6 +139,7 @@ static class LobbyPage
             Children =
             {
                 new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(player) : null)),
+                new Image("", "icon_user") { At = new(-540, 6), Size = new(84), Tint = Look.Text.Fade(0.25f) }.Follows(it => it.Shown = Shown() is null),
                 new Label { At = new(-420, 6), Width = 640, Align = Align.Left }.Follows(it =>
                 {
                     it.Text = Shown()?.Name ?? "Free seat";
@@ -171,7 +172,7 @@ static class LobbyPage
             {
                 At = new(0, 200), Size = new(1200, 460), Children = { new Image("", "icon_warning") { At = new(0, 110), Size = new(140), Tint = Look.Gold }, new Label("errorText") { At = new(0, -80), Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
             },
-            new Button("GoMain", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoMain } },
+            new Button("GoLeaveRoom", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } },
         },
     };
 }

@@ -8,18 +8,31 @@ sealed class NameTag(int player) : Visual
 {
     const float Line = 0.19f;
 
+    /// <summary>Of the arrow above the player's own marble, with room for a name.</summary>
+    const float Arrow = 0.6f;
+
     readonly string name = Connection.Client?.Find(player)?.Name ?? "";
 
     int Player => player;
 
-    /// <summary>Names of marbles that roll side by side stand above each other.</summary>
-    int Others(Vector2 at) => Scene.FindAll<NameTag>().Count(other => other.Player < player && other.Place.Position - at is { X: > -0.9f and < 0.9f, Y: > -Line and < Line });
+    /// <summary>Names stand above each other where marbles roll side by side, and above the arrow of the player's own.</summary>
+    float Height()
+    {
+        var height = Place.Position.Y + 0.27f;
+        if (Scene.Find("PointPlayer") is { } own && IsBeside(own) && height - own.Position.Y is > -0.3f and < Arrow)
+            height = own.Position.Y + Arrow;
+        foreach (var other in Scene.FindAll<NameTag>().Where(other => other.Player < player && IsBeside(other.Node)).OrderBy(other => other.Player))
+            if (Math.Abs(height - other.Height()) < Line)
+                height = other.Height() + Line;
+        return height;
+    }
+
+    bool IsBeside(Node other) => Math.Abs(other.Position.X - Place.Position.X) < 0.8f;
 
     public override void Draw(Painter painter)
     {
         var at = Place.Position;
-        at.Y += 0.27f + Others(at) * Line;
         if (painter.Sees(at, 1))
-            painter.Text(name, at, 0.17f, Look.TextOnGround.Fade(0.85f));
+            painter.Text(name, at with { Y = Height() }, 0.17f, Look.TextOnGround.Fade(0.85f));
     }
 }
