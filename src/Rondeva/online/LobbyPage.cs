@@ -36,7 +36,8 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            new Label("", "Up to five friends in one race.\nEach of you steers a marble.") { At = new(0, 940), OnGround = true },
+            new Label { At = new(0, 940), OnGround = true }
+                .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
             new Marble("ShowSkinMyMultiplayer", () => menu.MarbleID(Mode.Online.Own!))
             {
                 At = new(0, 440), Size = new(560), IsAlive = true,
@@ -105,7 +106,7 @@ static class LobbyPage
             {
                 Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
-                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {Rules().Int("levelsAmount")}"),
+                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(Rules().Int("isClassic") == 1 ? "classic" : Rules().Int("levelsAmount"))}"),
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
                 // Classic races draw theirs.
                 Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !Launcher.IsClassic),
@@ -126,7 +127,8 @@ static class LobbyPage
         return group;
 
         Button Set(string name, string text, string icon, float x, Action pressed) =>
-            new Button(name, text, icon) { At = new(x, -520), Size = new(416, 150), Pressed = { pressed } }.Follows(it => it.Shown = launcher.IsMaster);
+            new Button(name, text, icon) { Size = new(416, 150), Pressed = { pressed } }
+                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(Launcher.IsClassic ? x / 2 : x, -520)));
     }
 
     /// <summary>A player with the marble, and an empty seat where none has come yet.</summary>
