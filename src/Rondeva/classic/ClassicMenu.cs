@@ -38,8 +38,6 @@ sealed class ClassicMenu(MainMenu menu) : Component
     /// <summary>The zombie being dressed, or the tile whose colour is mixed; from 1.</summary>
     public int Chosen { get; private set; } = 1;
 
-    public static bool CanRace(ClassicMode mode) => Scenes.IsKnown(mode.Scene);
-
     public void Enter(Edition chosen) => (edition, Face) = (chosen, Face.Modes);
 
     public void Open(ClassicMode mode)

@@ -14,8 +14,10 @@ public enum Kind
     Duels,
 }
 
-/// <summary>A number that the player picks from a few. Its title stands above them.</summary>
-public sealed record Choice(string Title, Option Option, int[] Values, string Unit = "");
+/// <summary>A number that the player picks from a few.</summary>
+/// <param name="Title">Stands above them.</param>
+/// <param name="Price">Emeralds that a win brings for every step up to what was chosen.</param>
+public sealed record Choice(string Title, Option Option, int[] Values, float Price, string Unit = "");
 
 /// <summary>Something that is on or off.</summary>
 public sealed record Toggle(string Title, Option Option, int On = 1);
@@ -75,15 +77,10 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
         return skins.Take(Fielded - 1).Select((skin, place) => new Racer(place + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
     }
 
-    /// <summary>Emeralds that a win brings for every step up to what was chosen.</summary>
-    public IReadOnlyList<(Option Option, float Step)> Prices { get; init; } = [];
-
     public override bool IsClassic => true;
 
     /// <summary>Added up one by one: stored balances hold sums of just these amounts.</summary>
-    public override float? Prize => Prices.Count > 0
-        ? Prices.SelectMany(price => Enumerable.Repeat(price.Step, price.Option.Steps)).Aggregate(0f, (sum, step) => sum + step)
-        : null;
+    public override float? Prize => Choices.SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>
     public override void CountWin()

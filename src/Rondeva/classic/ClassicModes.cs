@@ -18,44 +18,44 @@ static class ClassicModes
 
     static ClassicMode Elimination(Edition edition)
     {
-        var marbles = Some("MARBLES", $"elimination{edition.Word}marble", 5, 5, 8, 10, 15, 16, 20, 24, 30, 32, 50, 64, 100);
-        var rule = Some("OUT IN EVERY RACE", $"elimination{edition.Word}elimination", 1, 1, 2, 4, 5, 8, 10);
+        var marbles = Some("MARBLES", 0.1f, $"elimination{edition.Word}marble", 5, 5, 8, 10, 15, 16, 20, 24, 30, 32, 50, 64, 100);
+        var rule = Some("OUT IN EVERY RACE", 0.05f, $"elimination{edition.Word}elimination", 1, 1, 2, 4, 5, 8, 10);
         return new(edition, Kind.Elimination, "Elimination", "Elimination")
         {
-            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.05f)],
+            Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon",
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
         };
     }
 
     static ClassicMode Battle(Edition edition)
     {
-        var marbles = Some("MARBLES", $"battle{edition.Word}number", 2, 2, 3, 4, 5, 6, 7);
-        var rule = Some("POINTS TO WIN", $"battle{edition.Word}point", 1, 1, 2, 3, 4, 5, 6);
+        var marbles = Some("MARBLES", 0.1f, $"battle{edition.Word}number", 2, 2, 3, 4, 5, 6, 7);
+        var rule = Some("POINTS TO WIN", 0.1f, $"battle{edition.Word}point", 1, 1, 2, 3, 4, 5, 6);
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
-            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
+            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon",
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
     }
 
     static ClassicMode League(Edition edition)
     {
-        var marbles = Some("MARBLES", $"league{edition.Word}marble", 5, 5, 10, 16, 18, 20, 24, 30, 32);
-        var rule = Some("RACES", $"league{edition.Word}obstacle", 3, 3, 4, 5, 7, 8, 10);
+        var marbles = Some("MARBLES", 0.1f, $"league{edition.Word}marble", 5, 5, 10, 16, 18, 20, 24, 30, 32);
+        var rule = Some("RACES", 0.1f, $"league{edition.Word}obstacle", 3, 3, 4, 5, 7, 8, 10);
         return new(edition, Kind.League, "League", "League")
         {
-            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
+            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon",
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
     }
 
     static ClassicMode Duels(Edition edition)
     {
-        var marbles = Some("OPPONENTS", $"duels{edition.Word}marble", 1, 1, 2, 3, 4, 5);
-        var rule = Some("POINTS TO WIN A DUEL", $"duels{edition.Word}point", 1, 1, 2, 3);
+        var marbles = Some("OPPONENTS", 0.15f, $"duels{edition.Word}marble", 1, 1, 2, 3, 4, 5);
+        var rule = Some("POINTS TO WIN A DUEL", 0.15f, $"duels{edition.Word}point", 1, 1, 2, 3);
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
-            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon", Prices = [(marbles.Option, 0.15f), (rule.Option, 0.15f)],
+            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon",
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
     }
@@ -63,12 +63,12 @@ static class ClassicModes
     static ClassicMode Teams(Edition edition)
     {
         const int largest = 12;
-        var teams = Some("TEAMS", $"teams{edition.Word}number", 2, 2, 3, 4);
-        var marbles = Some("MARBLES IN EACH TEAM", $"teams{edition.Word}marble", 3, 3, 4, 5, 8, 10, largest);
-        var rule = Some("OUT IN EVERY RACE", $"teams{edition.Word}elimination", 2, 2, 4, 5);
+        var teams = Some("TEAMS", 0.1f, $"teams{edition.Word}number", 2, 2, 3, 4);
+        var marbles = Some("MARBLES IN EACH TEAM", 0.1f, $"teams{edition.Word}marble", 3, 3, 4, 5, 8, 10, largest);
+        var rule = Some("OUT IN EVERY RACE", 0.1f, $"teams{edition.Word}elimination", 2, 2, 4, 5);
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
-            Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon", Prices = [(teams.Option, 0.1f), (marbles.Option, 0.1f), (rule.Option, 0.1f)],
+            Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Choices = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
                 edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
@@ -78,23 +78,23 @@ static class ClassicModes
 
     static ClassicMode Tournament(Edition edition)
     {
-        var groups = Some("GROUPS OF FOUR", $"tournament{edition.Word}groups", 2, 2, 4, 8, 16);
+        var groups = Some("GROUPS OF FOUR", 0.25f, $"tournament{edition.Word}groups", 2, 2, 4, 8, 16);
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
-            Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon", Prices = [(groups.Option, 0.25f)],
+            Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
             Marbles = groups.Option, Rule = groups.Option, Choices = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }
 
     static ClassicMode Zombie(Edition edition)
     {
-        var marbles = Some("MARBLES", $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
-        var zombies = Some("ZOMBIES", $"zombie{edition.Word}zombienumber", 1, 1, 2, 3);
-        var rule = Some("RACES", $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
+        var marbles = Some("MARBLES", 0.1f, $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
+        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3);
+        var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
         var more = new Option("moreZombies" + edition.Name, 2);
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
-            Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon", Prices = [(marbles.Option, 0.1f), (zombies.Option, 0.05f), (rule.Option, 0.1f)],
+            Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon",
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option, MoreZombies = more,
             Choices = [marbles, zombies, rule], Toggles = [new("The infected start the next race as zombies", more, 2)], LineUp = Against(edition, "zombieenemy", 63),
         };
@@ -102,18 +102,18 @@ static class ClassicModes
 
     static ClassicMode Beat(Edition edition)
     {
-        var marbles = Some("MARBLES", $"beatthekeeper{edition.Word}number", 2, 2, 3, 4, 5, 6, 8);
-        var rule = Some("MATCH LENGTH", $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s" };
+        var marbles = Some("MARBLES", 0.1f, $"beatthekeeper{edition.Word}number", 2, 2, 3, 4, 5, 6, 8);
+        var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s" };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
-            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon", Prices = [(marbles.Option, 0.1f), (rule.Option, 0.1f)],
+            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon",
             Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }
 
     static ClassicMode Multiply(Edition edition)
     {
-        var players = Some("PLAYERS", $"multiply{edition.Word}number", 4, 2, 4);
+        var players = Some("PLAYERS", 0, $"multiply{edition.Word}number", 4, 2, 4);
         Option[] specials = [new("multiplyadd" + edition.Word), new("multiply3x" + edition.Word), new("multiplyfreerelease" + edition.Word)];
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
@@ -124,7 +124,7 @@ static class ClassicModes
         };
     }
 
-    static Choice Some(string title, string key, int start, params int[] values) => new(title, new(key, start, values), values);
+    static Choice Some(string title, float price, string key, int start, params int[] values) => new(title, new(key, start, values), values, price);
 
     /// <summary>The player's marble, and its opponents. They are kept under a word, their number, and sometimes one more word.</summary>
     static LineUp Against(Edition edition, string word, int count, string end = "") =>

@@ -11,13 +11,15 @@ public static class Pieces
     public const float Width = 1312;
 
     /// <summary>The way back and what the page is called.</summary>
-    public static Group Header(string title, string back, Action pressed) => new()
+    public static Group Header(string title, string back, Action pressed) => Header(() => title, back, pressed);
+
+    public static Group Header(Func<string> title, string back, Action pressed) => new()
     {
         At = new(0, 1180),
         Children =
         {
             new Button(back, icon: "icon_back") { IsWayOut = true, At = new(-600, 0), Size = new(128, 128), Pressed = { pressed } },
-            new Label("", title) { Height = Look.Heading, OnGround = true },
+            new Label { Height = Look.Heading, OnGround = true }.Follows(it => it.Text = title()),
         },
     };
 

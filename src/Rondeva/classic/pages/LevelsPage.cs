@@ -31,11 +31,7 @@ static class LevelsPage
     static TrackButton Tile(ClassicMenu menu, int level)
     {
         var place = (level - 1) % PageSize;
-        return new($"Level{level}", () =>
-        {
-            if (ClassicMenu.CanRace(menu.Mode))
-                menu.PlayLevel(level);
-        })
+        return new($"Level{level}", () => menu.PlayLevel(level))
         {
             Track = TrackPool.Level(level), At = new((place % 5 - 2) * 264, 820 - place / 5 * 500), Size = new(220, 430),
             Children =
@@ -46,7 +42,6 @@ static class LevelsPage
                     it.Shown = Medals.Of(level) > 0;
                     it.Wear(Medals.Skin(Medals.Of(level)));
                 }),
-                new Image("", "icon_lock") { At = new(0, -90), Size = new(80) }.Follows(it => it.Shown = !ClassicMenu.CanRace(menu.Edition[Kind.Levels])),
             },
         };
     }

@@ -12,32 +12,27 @@ static class ModesPage
         {
             Children =
             {
-                Pieces.Header("", "ClassicModesBack", menu.Back),
-                new Label { At = new(0, 1180), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Edition.Name),
+                Pieces.Header(() => menu.Edition.Name, "ClassicModesBack", menu.Back),
                 new Marble("ClassicOwn", () => menu.Hub.MarbleID(menu.Edition.Own)) { At = new(-450, 860), Size = new(380) }.Follows(it => it.Wear(menu.Edition.Own)),
                 new Button("ClassicDress", icon: "icon_dress") { At = new(-300, 730), Size = new(136), Corner = 68, Pressed = { () => menu.Hub.MarbleID(menu.Edition.Own) } },
                 new Button("ClassicLevels", "LEVELS", "icon_medal") { At = new(230, 860), Size = new(820, 280), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Open(menu.Edition[Kind.Levels]) } },
             },
         };
         var kinds = Edition.Colors.Modes.Where(mode => mode.Kind != Kind.Levels).ToArray();
-        page.Children.AddRange(kinds.Select((mode, place) => new ModeTile("Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]), () => menu.Edition[mode.Kind])
+        page.Children.AddRange(kinds.Select((mode, place) => new ModeTile("Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]), mode)
         {
             At = new((place % 3 - 1) * 448, 380 - place / 3 * 530), Size = new(390),
         }));
         return page;
     }
 
-    /// <summary>A mode that can't be raced yet wears a lock.</summary>
-    sealed class ModeTile(string name, Action pressed, Func<ClassicMode> mode) : Tile(name, pressed)
+    sealed class ModeTile(string name, Action pressed, ClassicMode mode) : Tile(name, pressed)
     {
         public override void Draw(Painter painter)
         {
             base.Draw(painter);
-            var isOpen = ClassicMenu.CanRace(mode());
-            painter.Draw(mode().Picture, Position, Size * (1 + 0.05f * Glow), 0, isOpen ? Colour.White : new(130, 130, 150));
-            if (!isOpen)
-                painter.Draw("icon_lock", Position, Size * 0.36f);
-            painter.Text(mode().Name, Position - new System.Numerics.Vector2(0, 236), Look.Small, Look.TextOnGround);
+            painter.Draw(mode.Picture, Position, Size * (1 + 0.05f * Glow));
+            painter.Text(mode.Name, Position - new System.Numerics.Vector2(0, 236), Look.Small, Look.TextOnGround);
         }
     }
 }

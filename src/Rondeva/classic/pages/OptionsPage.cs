@@ -15,8 +15,7 @@ static class OptionsPage
         {
             Children =
             {
-                Pieces.Header("", "ClassicOptionsBack", menu.Back),
-                new Label { At = new(0, 1180), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Name),
+                Pieces.Header(() => menu.Mode.Name, "ClassicOptionsBack", menu.Back),
                 new Label { At = new(0, 1020), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
                 new Button("ClassicSelect", "MARBLES", "icon_marble") { At = new(0, -1000), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 100, Corner = 70, Pressed = { () => menu.Go(Face.Roster) } },
             },

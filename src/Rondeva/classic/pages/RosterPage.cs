@@ -23,9 +23,8 @@ static class RosterPage
                 it.Shown = menu.Edition == Edition.Countryballs;
                 it.Text = Edition.CountryState.Value switch { 1 => "States", 2 => "Both", _ => "Countries" };
             }),
-            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } }.Follows(it => it.Enabled = ClassicMenu.CanRace(menu.Mode)),
-            new Button("ClassicPlay", "PLAY", "icon_flag") { At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } }
-                .Follows(it => (it.Enabled, it.Text) = ClassicMenu.CanRace(menu.Mode) ? (true, "PLAY") : (false, "Not yet open")),
+            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } },
+            new Button("ClassicPlay", "PLAY", "icon_flag") { At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } },
         },
     };
 

@@ -12,8 +12,7 @@ static class ZombiesPage
         {
             Children =
             {
-                Pieces.Header("", "ZombiePickBack", menu.Back),
-                new Label { At = new(0, 1180), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = $"Zombie {menu.Chosen}"),
+                Pieces.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),
                 new Image("", "emerald") { At = new(-90, 1010), Size = new(80) },
                 new Label("ZombieGems") { At = new(50, 1010), OnGround = true }.Follows(it => it.Text = Player.gemsCount.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture)),
             },
