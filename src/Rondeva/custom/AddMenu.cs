@@ -18,7 +18,7 @@ static class AddMenu
         var menu = new Panel("AddMenu") { At = new(0, -560), Size = new(1400, 1400) };
         menu.Children.AddRange(
         [
-            new Label("", "Tap a form, or drag it onto the track") { At = new(-70, 620), Height = Look.Small },
+            new Label("", "Tap a form, or drag it onto the track") { At = new(0, 620), Height = Look.Small },
             new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false } },
             Pages(),
         ]);
@@ -78,8 +78,9 @@ static class AddMenu
         {
             base.Draw(painter);
             painter.Round(Position, Size, 28, Look.Field.Lighter(0.12f * Glow));
-            var reach = ObstacleCatalogue.All[form].Reach;
-            sketch.Draw(painter, Position, Math.Min(150, Math.Min(Size.X * 0.42f / reach.X, Size.Y * 0.4f / reach.Y)), Look.Text);
+            var (lowest, highest) = ObstacleCatalogue.All[form].Box;
+            var room = Size * 0.82f / (highest - lowest);
+            sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), Look.Text, (lowest + highest) / 2);
         }
 
         public override void DrawOver(Painter painter)

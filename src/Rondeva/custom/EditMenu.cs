@@ -41,8 +41,6 @@ static class EditMenu
             Children =
             {
                 menu,
-                new Button("AddMoreButton", icon: "icon_plus") { At = new(620, -900), Size = new(150), Corner = 75, Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
-                    .Follows(it => it.Shown = builder.Tool is Tool.Move or Tool.Rotate),
                 Panel("ScaleMenu", Tool.Scale,
                     Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
                     Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),

@@ -55,16 +55,18 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
             builder.IsAdding = false;
             return _ => { };
         }
+        var there = builder.Obstacles.LastOrDefault(it => it.Has(point, 0));
         if (builder.Selected is { } selected)
         {
             if (builder.Tool == Tool.MovementAnimation && selected.Marker(point, MarkerNear) is var marker and >= 0)
                 return to => builder.Set(it => it.MovePoint(marker, to));
             if (builder.Tool == Tool.Rotate && Vector2.Distance(point, selected.Data.position) < selected.Ring + MarkerNear)
                 return Turn(selected.Data, point);
-            if (selected.Has(point, Near))
+            // What is selected can be dragged by its whole frame, except where another one is seen.
+            if (selected.Has(point, Near) || there is null && selected.IsAround(point))
                 return Move(selected.Data, point);
         }
-        if ((builder.Obstacles.LastOrDefault(it => it.Has(point, 0)) ?? builder.Obstacles.LastOrDefault(it => it.Has(point, Near))) is { } hit)
+        if ((there ?? builder.Obstacles.LastOrDefault(it => it.Has(point, Near))) is { } hit)
         {
             builder.Select(hit);
             return _ => { };

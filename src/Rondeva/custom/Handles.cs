@@ -39,14 +39,12 @@ sealed class Handles(LevelBuilder builder) : Visual
 
     static void Frame(Painter painter, Placed selected)
     {
-        var reach = selected.Form.Reach * Vector2.Abs(selected.Data.scale) + new Vector2(0.1f);
-        var turn = Matrix3x2.CreateRotation(selected.Data.rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(selected.Data.position);
-        Vector2 Corner(float x, float y) => Vector2.Transform(reach * new Vector2(x, y), turn);
-        foreach (var (x, y) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
-        {
-            painter.Line(Corner(x, y), Corner(x, -y), 0.035f, chosen);
-            painter.Line(Corner(x, y), Corner(-x, y), 0.035f, chosen);
-        }
+        var (lowest, highest) = selected.Box;
+        var place = Matrix3x2.CreateScale(Math.Sign(selected.Data.scale.X), Math.Sign(selected.Data.scale.Y))
+            * Matrix3x2.CreateRotation(selected.Data.rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(selected.Data.position);
+        Vector2[] corners = [lowest, new(lowest.X, highest.Y), highest, new(highest.X, lowest.Y)];
+        for (var i = 0; i < corners.Length; i++)
+            painter.Line(Vector2.Transform(corners[i], place), Vector2.Transform(corners[(i + 1) % corners.Length], place), 0.035f, chosen);
     }
 
     static void Ring(Painter painter, Placed selected)

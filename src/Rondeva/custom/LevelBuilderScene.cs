@@ -26,10 +26,12 @@ static class LevelBuilderScene
                 {
                     new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } },
                     new Button("CameraButton", icon: "level_camera") { At = new(-340, Top), Size = new(128), Pressed = { hand.CameraClick } }
-                        .Follows(it => (it.IsSelected, it.Icon) = (hand.OnlyLooks, hand.OnlyLooks ? "level_camera_selected" : "level_camera")),
+                        .Follows(it => it.IsSelected = hand.OnlyLooks),
                     new Button("PlayButton", "Try it") { At = new(-30, Top), Size = new(420, 128), Pressed = { builder.PlayClick } }
                         .Follows(it => (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm)),
                     new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }.Follows(it => it.Shown = builder.IsTrying),
+                    new Button("AddMoreButton", icon: "icon_plus") { At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
+                        .Follows(it => it.Shown = !builder.IsTrying && !builder.IsAdding && builder.Selected is not null),
                     new Button("SaveButton", "Save", "icon_save") { At = new(550, Top), Size = new(290, 128), Pressed = { builder.SaveClick } },
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),

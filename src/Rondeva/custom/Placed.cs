@@ -7,6 +7,9 @@ namespace Rondeva.Custom;
 /// <summary>An obstacle in the editor: what is set for it, and what is seen of it.</summary>
 sealed class Placed(ObstacleData data)
 {
+    /// <summary>From its edges to the frame around it.</summary>
+    const float Gap = 0.1f;
+
     public ObstacleData Data => data;
 
     public Node? Node { get; private set; }
@@ -16,7 +19,7 @@ sealed class Placed(ObstacleData data)
     /// <summary>Radius of the ring by which it is turned.</summary>
     public float Ring => Math.Clamp((Form.Reach * data.scale).Length() + 0.15f, 0.45f, 1.6f);
 
-    /// <summary>Moves what is seen, or makes it anew where it looks different.</summary>
+    /// <summary>Makes anew what is seen of it.</summary>
     public void Show(Colour colour)
     {
         Node?.Remove();
@@ -27,11 +30,19 @@ sealed class Placed(ObstacleData data)
 
     public void Remove() => Node?.Remove();
 
-    public bool Has(Vector2 point, float near)
+    public bool Has(Vector2 point, float near) => Form.Has(InOwn(point), new Vector2(near + 0.01f) / Vector2.Abs(data.scale));
+
+    /// <summary>Also between its parts, where nothing of it is.</summary>
+    public bool IsAround(Vector2 point)
     {
-        var own = Vector2.Transform(point - data.position, Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale;
-        return Form.Has(own, new Vector2(near + 0.01f) / Vector2.Abs(data.scale));
+        var (own, (lowest, highest)) = (InOwn(point) * Vector2.Abs(data.scale), Box);
+        return own == Vector2.Clamp(own, lowest, highest);
     }
+
+    /// <summary>The frame around it, before it is mirrored and turned.</summary>
+    public (Vector2 Lowest, Vector2 Highest) Box => (Form.Box.Lowest * Vector2.Abs(data.scale) - new Vector2(Gap), Form.Box.Highest * Vector2.Abs(data.scale) + new Vector2(Gap));
+
+    Vector2 InOwn(Vector2 point) => Vector2.Transform(point - data.position, Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale;
 
     /// <summary>The point of the path there, or -1.</summary>
     public int Marker(Vector2 point, float near) => data.coordinates.FindLastIndex(marker => Vector2.Distance(marker, point) < near);

@@ -44,6 +44,8 @@ public sealed class ObstacleForm
         Statement hung = new(form.File, form.Line, ["hang", "0,0"]);
         hung.Inside.AddRange(form.Inside);
         moving = [.. TrackReader.Read(shared, [hung]).Groups[1].Pieces];
+        var corners = Seen.SelectMany(Corners).ToArray();
+        Box = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
     }
 
     public string Name { get; }
@@ -51,8 +53,11 @@ public sealed class ObstacleForm
     /// <summary>Made to turn, and does so as soon as it is placed.</summary>
     public bool Turns { get; }
 
-    /// <summary>Half its width and height.</summary>
-    public Vector2 Reach => Seen.SelectMany(Corners).Aggregate(Vector2.Zero, (reach, corner) => Vector2.Max(reach, Vector2.Abs(corner)));
+    /// <summary>The corners of the box that it fills, around its own middle.</summary>
+    public (Vector2 Lowest, Vector2 Highest) Box { get; }
+
+    /// <summary>How far it goes from its middle, to the sides and up or down.</summary>
+    public Vector2 Reach => Vector2.Max(-Box.Lowest, Box.Highest);
 
     IEnumerable<Shape> Seen => still.SelectMany(piece => piece.Seen);
 
