@@ -32,6 +32,9 @@ static class Pitches
             for (; time < Patience && match.Controls.View == View.Race; time += Clock.StepLength, frames++)
             {
                 Game.Frame(Clock.StepLength);
+                // Only a player has to ask for it.
+                if (match.Controls.View == View.End && Scenes.Find("NextStageButton") is Button more)
+                    more.Press();
                 extra += match.IsExtraTime ? Clock.StepLength : 0;
                 var ball = Scenes.Find("Ball")!;
                 if (nudges)
@@ -112,16 +115,16 @@ static class Pitches
         return Scenes.Current.Find<T>()!;
     }
 
-    static readonly (string Swipe, Vector2 Way)[] swipes =
+    static (string Swipe, Vector2 Way)[] Swipes(float steep) =>
     [
         ("Right", new(1, 0)), ("Left", new(-1, 0)), ("Up", new(0, 1)), ("Down", new(0, -1)),
-        .. from across in new[] { 1, -1 } from up in new[] { 1, -1 } select ((up > 0 ? "Up" : "Down") + (across > 0 ? "Right" : "Left"), Vector2.Normalize(new(across, 2 * up))),
+        .. from across in new[] { 1, -1 } from up in new[] { 1, -1 } select ((up > 0 ? "Up" : "Down") + (across > 0 ? "Right" : "Left"), Vector2.Normalize(new(across, steep * up))),
     ];
 
     /// <summary>Aims at where the ball will be.</summary>
     static void Nudge(FootballMatch match, Node ball)
     {
-        const float speed = 5;
+        const float speed = 8;
         if (match.Steered is { } steered)
             Nudge(match, ball.At + (ball.Body!.Velocity - steered.Node.Body!.Velocity) * (Vector2.Distance(ball.At, steered.Node.At) / speed));
     }
@@ -132,9 +135,10 @@ static class Pitches
         if (contest.Steered is not { } steered || steered.manaAmount < MoveOnSwipe.manaMax)
             return;
         var way = goal - steered.Node.At;
-        var forward = contest is FootballMatch && contest.Runner(1)!.Node.At.X > 0 ? -1 : 1;
-        var (swipe, along) = swipes.MaxBy(one => Vector2.Dot(one.Way, way));
-        if (way.Length() < 3 && way.X * forward > 0 && Vector2.Dot(along, way) > 0.97f * way.Length())
+        var isFootball = contest is FootballMatch;
+        var forward = isFootball && contest.Runner(1)!.Node.At.X > 0 ? -1 : 1;
+        var (swipe, along) = Swipes(isFootball ? 1 : 2).MaxBy(one => Vector2.Dot(one.Way, way));
+        if (way.Length() < (isFootball ? 4 : 3) && way.X * forward > 0 && Vector2.Dot(along, way) > (isFootball ? 0.92f : 0.97f) * way.Length())
             steered.Swiped(swipe);
     }
 }

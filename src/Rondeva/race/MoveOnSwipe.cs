@@ -7,7 +7,6 @@ namespace Rondeva.Race;
 public sealed class MoveOnSwipe : Component
 {
     public const float manaMax = 100;
-    const float ManaASecond = 50;
 
     static readonly Dictionary<string, Vector2> forces = new()
     {
@@ -22,6 +21,11 @@ public sealed class MoveOnSwipe : Component
     };
 
     public float manaAmount;
+
+    public float ManaASecond { get; set; } = 50;
+
+    /// <summary>What a swipe does to the marble. None for a push.</summary>
+    public Action<Vector2>? Nudge { get; set; }
 
     double refusedAt = double.NegativeInfinity;
 
@@ -39,7 +43,7 @@ public sealed class MoveOnSwipe : Component
             refusedAt = Clock.RealNow;
             return;
         }
-        Node.Body!.Push(force);
+        (Nudge ?? Node.Body!.Push)(force);
         Burst.At(Node.At, Colour.White);
         manaAmount = 0;
     }

@@ -55,6 +55,40 @@ public sealed class FootballGames
         Assert.All(new[] { Marble(3), Scenes.Find("Ball")! }, lost => Assert.True(Math.Abs(lost.At.X) < 4 && Math.Abs(lost.At.Y) < 2));
     }
 
+    /// <summary>The ball lies neither straight ahead nor in line with the goal. The swipe means both.</summary>
+    [Theory]
+    [InlineData(2, "Right", 1)]
+    [InlineData(1, "Left", -1)]
+    public void A_nudged_marble_runs_for_the_ball_and_shoots_at_the_goal(int homeAway, string swipe, int way)
+    {
+        using var pitch = new Track(Mode.Football, ("footballMarbles", 4), ("footballHomeAway", homeAway));
+        var ball = Scenes.Find("Ball")!;
+        var swipes = Scenes.Current.Find<MoveOnSwipe>()!;
+        (swipes.Node.At, ball.At) = (new(way * 1.9f, -0.7f), new(way * 3.2f, -0.2f));
+
+        swipes.manaAmount = MoveOnSwipe.manaMax;
+        swipes.Swiped(swipe);
+        Run(0.3f);
+
+        var flight = ball.Body!.Velocity;
+        Assert.Equal(way, Math.Sign(flight.X));
+        Assert.True(flight.Length() > 10);
+        Assert.InRange(ball.At.Y + flight.Y / flight.X * (way * 8.1f - ball.At.X), -0.3f, 0.3f);
+    }
+
+    [Fact]
+    public void Nobody_stands_still_for_long()
+    {
+        using var pitch = new Track(Mode.Football, ("footballMarbles", 4));
+        Freeze();
+        var idle = Marble(3);
+        (idle.At, idle.Body!.Kind) = (new(-6.5f, 3.4f), BodyKind.Dynamic);
+
+        Run(7);
+
+        Assert.True(idle.At.X > -6);
+    }
+
     [Fact]
     public void The_pot_of_a_cup_is_paid_once_when_the_final_is_won()
     {

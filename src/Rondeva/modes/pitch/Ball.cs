@@ -11,9 +11,6 @@ sealed class Ball(FootballMatch match) : Component
     const float Mass = 0.02f;
     const float Fastest = 70;
 
-    /// <summary>Beyond it the ball is pushed on into the net.</summary>
-    const float GoalLine = 8.1f;
-
     MarbleScript? last;
 
     public static Node New(FootballMatch match)
@@ -46,7 +43,7 @@ sealed class Ball(FootballMatch match) : Component
         var speed = body.Velocity.Length();
         if (speed > Fastest)
             body.Velocity *= Fastest / speed;
-        if (Math.Abs(Node.At.X) >= GoalLine)
+        if (Math.Abs(Node.At.X) >= FootballMatch.GoalLine)
             body.Push(new(MathF.CopySign(2, Node.At.X), 0));
         if (!FootballMatch.Holds(Node.At))
             Centre();

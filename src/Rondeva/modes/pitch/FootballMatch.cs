@@ -23,6 +23,9 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 {
     const float Wide = 0.625f;
 
+    /// <summary>From the middle of the pitch. Beyond it the ball is pushed on into the net.</summary>
+    public const float GoalLine = 8.1f;
+
     /// <summary>Its number among the hues of the tracks.</summary>
     const int Hue = 1;
 
@@ -142,7 +145,12 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         var isKeeper = IsKeeper(racer);
         var marble = MarbleScript.New(racer, isOwn, Setup.HasTrails, Wide, mass: 0.05f, bounce: isKeeper ? 0.8f : 0.9f, drag: 0.2f);
         if (!isKeeper)
+        {
+            marble.Parts.Add(new Restless(ball!));
+            if (isOwn)
+                marble.Parts.Add(new Striker(ball!, new(IsLeft ? GoalLine : -GoalLine, 0)));
             return marble;
+        }
         var place = PlaceOf(racer);
         marble.Name = place.X < 0 ? "KeeperLeft" : "KeeperRight";
         // To the other post and back.
