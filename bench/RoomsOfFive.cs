@@ -22,7 +22,12 @@ static class RoomsOfFive
     public static bool Run(string[] arguments)
     {
         if (arguments is ["service", var port])
-            return RoomServer.Run(int.Parse(port, CultureInfo.InvariantCulture));
+        {
+            using var server = new RoomServer();
+            server.Start(int.Parse(port, CultureInfo.InvariantCulture));
+            server.Serve();
+            return true;
+        }
         if (arguments is not ["rooms", var seconds, .. var counts])
             return false;
         Console.WriteLine("| rooms | places arrived | half within, ms | 99 of 100 within, ms | up, KB/s a player | down, KB/s a player | cores of the service |");

@@ -35,6 +35,13 @@ public static class App
                 Register(edition[kind], build);
     }
 
+    /// <summary>Friends needn't wait to see that the player has gone.</summary>
+    public static void End()
+    {
+        Connection.Close();
+        Game.End();
+    }
+
     static void Register(Mode mode, Action<Scene, Setup> build) => Scenes.Register(mode.Scene, scene =>
     {
         // The hub has done so, unless the game was started with this scene.

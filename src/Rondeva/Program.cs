@@ -18,8 +18,7 @@ static class Program
         Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
         Window.Run();
-        Connection.Close();
-        Game.End();
+        App.End();
         Window.Close();
         return 0;
     }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Rondeva.Tests.Rooms;
 
 namespace Rondeva.Tests;
 
@@ -21,9 +22,25 @@ public sealed class Roads
     [InlineData("classic-host")]
     public async Task Two_friends_race_online_and_agree_on_the_winner(string host)
     {
-        static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
         var logs = await Task.WhenAll(new[] { host, "guest" }.Select(player => Play("--fast", "--log", PathOf($"online/{player}.play"))));
         Assert.Contains("Score is : 1", logs[0]);
+        Assert.Equal(Scores(logs[0]), Scores(logs[1]));
+    }
+
+    /// <summary>One of those who stay has a bad line.</summary>
+    [Fact]
+    public async Task When_the_host_leaves_the_others_race_on_and_agree()
+    {
+        const int Rooms = 47399, Far = 47398;
+        using var link = new Link(Rooms, Far) { Delay = 0.05, Loss = 0.05 };
+        var guest = PathOf("online/guest.play");
+        var far = Path.GetTempFileName();
+        await File.WriteAllLinesAsync(far, File.ReadLines(guest).Prepend($"set roomsAddress 127.0.0.1:{Far}"));
+
+        var logs = await Task.WhenAll(new[] { guest, far, PathOf("online/leaving-host.play") }.Select(player => Play("--fast", "--log", player)));
+
+        File.Delete(far);
+        Assert.Contains("Score is : 2", logs[0]);
         Assert.Equal(Scores(logs[0]), Scores(logs[1]));
     }
 
@@ -58,6 +75,8 @@ public sealed class Roads
     [InlineData(2)]
     [InlineData(3)]
     public Task A_monkey_breaks_nothing(int seed) => Play("--fast", "--monkey", "600", "--seed", $"{seed}");
+
+    static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
 
     static async Task<string> Play(params string[] arguments)
     {

@@ -30,6 +30,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             AutoRecycle = true,
             MaxFragmentsCount = 64,
             PacketPoolSize = 100_000,
+            // With native sockets it would never hear again once its process was stopped for a moment.
+            UseNativeSockets = false,
             IPv6Enabled = false,
             UpdateTime = 10,
             DisconnectTimeout = 8000,
@@ -50,22 +52,18 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
-    /// <summary>Serves on a port until the process ends, or until nobody has come for so many seconds.</summary>
-    public static bool Run(int port, double patience = double.PositiveInfinity)
-    {
-        using var server = new RoomServer();
-        if (!server.Start(port))
-            return false;
-        for (; server.Idle < patience; Thread.Sleep(100))
-            server.Tend();
-        return true;
-    }
-
     /// <summary>False where the port is taken: another service runs there already.</summary>
     public bool Start(int port = Protocol.Port)
     {
         usedUntil = Now;
         return network.Start(port);
+    }
+
+    /// <summary>Returns once nobody has come for so many seconds.</summary>
+    public void Serve(double patience = double.PositiveInfinity)
+    {
+        for (; Idle < patience; Thread.Sleep(100))
+            Tend();
     }
 
     public int Port => network.LocalPort;

@@ -39,12 +39,16 @@ public static class Service
             return null;
         var port = rest.Length > 0 && int.TryParse(rest[0], out var named) ? named : Protocol.Port;
         var isBrief = rest.Contains("brief");
+        using var server = new RoomServer();
+        if (!server.Start(port))
+        {
+            if (!isBrief)
+                Console.Error.WriteLine($"Port {port} is taken.");
+            return 1;
+        }
         if (!isBrief)
             Console.WriteLine($"Rooms are open on port {port} (UDP).");
-        if (RoomServer.Run(port, isBrief ? Patience : double.PositiveInfinity))
-            return 0;
-        if (!isBrief)
-            Console.Error.WriteLine($"Port {port} is taken.");
-        return 1;
+        server.Serve(isBrief ? Patience : double.PositiveInfinity);
+        return 0;
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -250,6 +251,40 @@ public sealed class RoomTests
         Play(() => heard > 0);
         Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
         service.Stop();
+    }
+
+    /// <summary>As when the machine has slept, or someone has pressed Ctrl+Z.</summary>
+    [Fact]
+    public void A_service_that_was_stopped_for_a_moment_still_hears()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        var port = 0;
+        using (var free = new UdpClient(0))
+            port = ((IPEndPoint)free.Client.LocalEndPoint!).Port;
+        using var service = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Rondeva.dll"), "--rooms", $"{port}"]) { RedirectStandardOutput = true })!;
+        try
+        {
+            Assert.Contains($"{port}", service.StandardOutput.ReadLine());
+            Meet();
+            foreach (var signal in new[] { "-STOP", "-CONT" })
+                Process.Start("kill", [signal, $"{service.Id}"]).WaitForExit();
+            Meet();
+        }
+        finally
+        {
+            service.Kill();
+        }
+
+        void Meet()
+        {
+            using var client = new RoomClient($"127.0.0.1:{port}", _ => { });
+            for (var start = DateTime.Now; client.Stage != Stage.Lobby; Thread.Sleep(5))
+            {
+                Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(8), "Nobody answers.");
+                client.Poll();
+            }
+        }
     }
 
     [Theory]
