@@ -51,7 +51,8 @@ static class Games
             (sum, longest) = (sum + time, Math.Max(longest, time));
             var text = Scenes.Find("winText") is Label { Visible: true } shown ? shown.Text.Split('\n')[0] : "";
             ends[text] = ends.GetValueOrDefault(text) + 1;
-            if (!IsOver || text == "" || Player.gemsCount != 0)
+            // A tournament is always played, here by somebody who never swipes, and may be won.
+            if (!IsOver || text == "" || Contest.Current!.IsWatched && Player.gemsCount != 0)
                 faults.Add($"seed {run}: \"{text}\" after {time:0} s, paid {Player.gemsCount}");
         }
         Console.WriteLine($"{mode.Scene,-24} {string.Join(", ", mode.Choices.Select(choice => $"{choice.Option}")),-12} {runs - faults.Count,3} of {runs} ended; {sum / runs,5:0} s, longest {longest,5:0} s; {string.Join(", ", ends.Select(end => $"{end.Value} x \"{end.Key}\""))}; {watch.Elapsed.TotalSeconds:0} s");
@@ -60,5 +61,5 @@ static class Games
         return faults.Count == 0;
     }
 
-    static bool IsOver => Scenes.Find("MenuButton") is { Visible: true } && Scenes.Current.Find<RaceControls>()?.View == View.End;
+    static bool IsOver => (Scenes.Find("MenuButton") ?? Scenes.Find("MenuAfterWin")) is { Visible: true } && Scenes.Current.Find<RaceControls>()?.View == View.End;
 }

@@ -49,6 +49,10 @@ public sealed class ClassicTables : IDisposable
 
         Assert.Equal([2001, .. Enumerable.Range(2003, 38), 1012], TrackPool.Picked);
         Assert.Equal(TrackPool.Picked.Order(), Setup.Of(Edition.Countryballs[Kind.League]).Levels.Select(level => Assert.Single(level)).Order());
+
+        TrackPool.SetAll(false);
+        TrackPool.Flip(1012);
+        Assert.Equal(40, Setup.Of(Edition.Countryballs[Kind.League]).Levels.Count);
     }
 
     [Theory]
