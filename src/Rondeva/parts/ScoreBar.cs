@@ -11,6 +11,9 @@ public sealed record Scorer(string Name, Func<int> Score)
 
     public Colour? Colour { get; init; }
 
+    /// <summary>So many points win. Told where nothing else on the screen does.</summary>
+    public int? Target { get; init; }
+
     /// <summary>Is the player's, and stands out.</summary>
     public bool IsOwn { get; init; }
 
@@ -40,7 +43,7 @@ public sealed class ScoreBar : Component
 
     static (Scorer, Panel, Label) Plate(Scorer scorer)
     {
-        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 8 };
+        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 16 };
         var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, Colour = scorer.Colour, TakesPointer = false, Children = { number } };
         if (scorer.Face is { } face)
             plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 62 : 68), Ring = scorer.IsOwn ? Look.Emerald : null }.Wearing(face));
@@ -59,7 +62,7 @@ public sealed class ScoreBar : Component
             plate.Shown = scorer.IsIn();
             if (!plate.Shown)
                 continue;
-            number.Text = $"{scorer.Score()}";
+            number.Text = scorer.Target is { } target ? $"{scorer.Score()}/{target}" : $"{scorer.Score()}";
             var ground = scorer.Colour ?? Look.Panel;
             number.Colour = scorer.IsShining() ? Look.Emerald.Lighter(0.3f) : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
             var wanted = new Vector2(-corner.X, y - plate.Size.Y / 2);

@@ -33,8 +33,8 @@ public static class ClassicRaces
     {
         var driver = new DuelsCommand(setup);
         var scores = new ScoreBar(setup.Field.Select(racer => racer == driver.First
-            ? new Scorer("Score1Text", () => driver.FirstScore) { Face = racer }
-            : new Scorer("Score2Text", () => driver.OpponentScore) { Face = racer, IsIn = () => driver.Opponent == racer }));
+            ? new Scorer("Score1Text", () => driver.FirstScore) { Face = racer, IsOwn = !setup.IsWatched, Target = setup.Rule }
+            : new Scorer("Score2Text", () => driver.OpponentScore) { Face = racer, IsIn = () => driver.Opponent == racer, Target = setup.Rule }));
         RaceScreen.Build(scene, driver, new Group("InfoUI") { Parts = { scores } });
     }
 }
