@@ -17,24 +17,22 @@ static class EditMenu
     {
         var menu = new Panel("EditMenu") { At = new(0, -1135), Size = new(Wide + 20, 270) };
         var place = 0;
-        Button Cell(string name, string text, string icon, Action pressed, Func<bool> isOn) =>
-            new Button(name, text, icon) { At = new((place % Columns - 2) * 278, 62 - place++ / Columns * 124), Size = new(268, 114), TextHeight = 42, Corner = 30, Pressed = { pressed } }
-                .Follows(it => it.IsSelected = isOn());
+        Button Cell(string name, string text, string icon, Action pressed) =>
+            new(name, text, icon) { At = new((place % Columns - 2) * 278, 62 - place++ / Columns * 124), Size = new(268, 114), TextHeight = 42, Corner = 30, Pressed = { pressed } };
         Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
-            Cell(name, text, icon, open ?? (() => builder.Tool = tool), () => builder.Tool == tool);
-        static bool Never() => false;
+            Cell(name, text, icon, open ?? (() => builder.Tool = tool)).Follows(it => it.IsSelected = builder.Tool == tool);
         menu.Children.AddRange(
         [
             Choice("MoveButton", "Move", "level_move", Tool.Move),
             Choice("RotateButton", "Turn", "level_rotate", Tool.Rotate),
             Choice("ScaleButton", "Size", "level_scale", Tool.Scale),
-            Cell("MirrorButton", "Mirror", "icon_mirror", () => builder.Set(it => it.scale.X = -it.scale.X), Never),
-            Cell("DuplicateButton", "Copy", "icon_plus", builder.DuplicateClick, Never),
+            Cell("MirrorButton", "Mirror", "icon_mirror", () => builder.Set(it => it.scale.X = -it.scale.X)),
+            Cell("DuplicateButton", "Copy", "icon_plus", builder.DuplicateClick),
             Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
             Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),
             Choice("VelocityButton", "Push", "icon_lightning", Tool.Velocity),
-            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller), Never).Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
-            Cell("RemoveButton", "Remove", "icon_trash", builder.RemoveClick, Never),
+            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller)).Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
+            Cell("RemoveButton", "Remove", "icon_trash", builder.RemoveClick),
         ]);
         var tools = new Group
         {

@@ -6,21 +6,12 @@ using Rondeva.Parts;
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
-sealed class MarbleSlot : Tile
+sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCustomSkin{slot}", null)
 {
     const int Price = 5;
 
-    readonly int slot;
     float shaken;
     double refused = double.NegativeInfinity;
-
-    public MarbleSlot(int slot, Action<string, Action> ask) : base($"PickCustomSkin{slot}", null)
-    {
-        (this.slot, TakesPointer, Size) = (slot, true, new(156));
-        this.ask = ask;
-    }
-
-    readonly Action<string, Action> ask;
 
     bool IsBought => Settings.GetInt(BoughtKey) == 2;
 

@@ -79,6 +79,39 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void A_mirrored_obstacle_stays_so_in_every_size_and_sliders_belong_to_the_selected_one()
+    {
+        static Slider Width() => (Slider)Scenes.Find("SliderScaleWidth")!;
+        Place(0);
+        Press("MirrorButton");
+        Press("ScaleButton");
+        Assert.Equal(new(-1, 1), Selected.scale);
+        Width().Value = 2.5f;
+        Assert.Equal(new(-2.5f, 1), Selected.scale);
+        var mirrored = Selected;
+
+        Place(12);
+        Assert.Equal(1, Width().Value);
+        Assert.Equal((new(-2.5f, 1), new(1, 1)), (mirrored.scale, Selected.scale));
+    }
+
+    /// <summary>The middle of a funnel is a hole.</summary>
+    [Fact]
+    public void The_whole_frame_is_a_handle_and_nothing_out_of_sight_stays_selected()
+    {
+        Place(18);
+        Drag(default, new(0, -256));
+        Assert.Equal(-1, Selected.position.Y, 2);
+
+        Drag(new(-690, -900), new(-690, 1100));
+        Run(0.04f);
+        Assert.Null(Builder.Selected);
+        Place(18);
+        Place(18);
+        Assert.Equal(3, Builder.Obstacles.Select(it => it.Data.position).Distinct().Count());
+    }
+
+    [Fact]
     public void A_trial_changes_nothing_of_what_is_saved()
     {
         Place(12);
