@@ -10,7 +10,7 @@ public static class Holds
     public static readonly float[] Seconds =
     [
         7.75f, 5.75f, 5.75f, 7.75f, 10.25f, 6.75f, 6.75f, 7.75f, 7.75f, 9.75f, 6.75f, 12.75f, 5.75f, 7.75f, 6.75f, 6.75f, 7.75f, 7.75f, 7.25f, 4.75f,
-        8.75f, 6.75f, 9.75f, 7.75f, 7.75f, 5.75f, 7.75f, 5.25f, 7.75f, 6.75f, 6.75f, 5.25f, 7.25f, 5.25f, 8.25f, 5.25f, 5.75f, 7.75f, 8.25f, 5.25f,
+        6.25f, 6.25f, 7.75f, 6.25f, 5.75f, 10.25f, 5.25f, 7.25f, 3.75f, 5.25f, 7.75f, 3.25f, 5.75f, 6.75f, 5.75f, 3.25f, 7.25f, 4.25f, 5.25f, 4.25f,
     ];
 
     public static float Draw(int track) => TrackLibrary.IsClassic(track)
