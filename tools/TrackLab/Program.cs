@@ -18,7 +18,7 @@ var jobs = (int)Option("--jobs", 1);
 var seed = (int)Option("--seed", 1);
 var seconds = Option("--at", 6);
 if (Environment.GetEnvironmentVariable("TRACKS") is { } folder)
-    TrackLibrary.Folder = folder;
+    TrackLibrary.Folder = Path.GetFullPath(folder);
 Field.Checkpoints = args.Contains("--checkpoints");
 
 // Numbers and ranges: 3 7-9 for tracks, c3 c7-9 for classic levels. None means all tracks.
