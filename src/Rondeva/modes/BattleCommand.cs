@@ -27,6 +27,8 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
         StartRace(Setup.Field);
     }
 
+    protected override string Result => IsWatched ? "" : $"You have {points[Own]} {(points[Own] == 1 ? "point" : "points")}.";
+
     protected override bool IsForFew => true;
 
     protected override bool GoesOn(MarbleScript marble) => true;
@@ -45,7 +47,7 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new(isOwn ? "A point for you!" : "A point for", Next) { Face = winner.Racer });
+            Show(new(isOwn ? "You finished first\nand got one more point." : "A point for", Next) { Face = winner.Racer, Note = Result });
     }
 
     public override void NextStageClick()

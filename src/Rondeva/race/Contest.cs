@@ -130,15 +130,18 @@ public abstract class Contest(Setup setup) : Component
 
     public void BackClick() => Controls.Stop(View.End);
 
+    /// <summary>Stands below the winner.</summary>
+    protected virtual string Result => "";
+
     /// <summary>The game is decided: the same panel for those who won, lost, or only watched.</summary>
     protected void Decide(bool hasWon, Racer? winner, params Button[] more)
     {
         if (IsWatched)
-            Show(new("The winner is", [.. more, Menu]) { Winner = winner, IsMerry = true });
+            Show(new("The winner is", [.. more, Menu]) { Winner = winner, Note = Result, IsMerry = true });
         else if (hasWon)
-            Show(new("Congratulations! You won!", WaysAfterWin(more)) { Winner = winner, Reward = Reward, IsMerry = true });
+            Show(new("Congratulations! You won!", WaysAfterWin(more)) { Winner = winner, Note = Result, Reward = Reward, IsMerry = true });
         else
-            Show(new("You lost! The winner is", [.. more, Menu]) { Winner = winner });
+            Show(new("You lost! The winner is", [.. more, Menu]) { Winner = winner, Note = Result });
     }
 
     /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>

@@ -111,7 +111,7 @@ public sealed class ClassicRaces
         Finish(3);
         Finish(3);
 
-        Assert.Equal("You lost! The winner is", Text("winText"));
+        Assert.Equal((lost, "0 : 2"), (Text("winText"), Text("noteText")));
         Assert.Equal(0, Balance);
     }
 

@@ -17,6 +17,8 @@ public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
 
     public int OpponentScore { get; private set; }
 
+    protected override string Result => $"{FirstScore} : {OpponentScore}";
+
     public override string Quota => $"Duel {duel} / {Setup.Field.Count - 1}";
 
     public override void Started()
@@ -45,7 +47,7 @@ public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], Note = $"{FirstScore} : {OpponentScore}" });
+            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], Note = Result });
     }
 
     public override void NextStageClick()

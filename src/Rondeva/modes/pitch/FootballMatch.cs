@@ -69,7 +69,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 
     protected int Ahead => goals[0] - goals[1];
 
-    protected string Result => $"{Home.Short} {GoalsOf(Home)} - {GoalsOf(Away)} {Away.Short}";
+    protected override string Result => $"{Home.Short} {GoalsOf(Home)} - {GoalsOf(Away)} {Away.Short}";
 
     public Side Home => sides[IsHome ? 0 : 1];
 
