@@ -38,7 +38,8 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     public bool Holds(Vector2 place) => place.X > LeftWall && place.X < 9.2f && place.Y > -5.2f && place.Y < Ceiling;
 
     /// <summary>Puts it into the world.</summary>
-    public void Stand(Theme theme)
+    /// <param name="supporter">Of the stands from left to right, 0..1: the colour there, and when there was reason to cheer.</param>
+    public void Stand(Theme theme, Func<float, (Colour, double)> supporter)
     {
         var arena = Scenes.Copy(TrackLibrary.Load("pitches/beat.txt")!);
         arena.Children.Add(new Node
@@ -52,7 +53,10 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         });
         arena.Children.Add(new Node { At = new(GoalLine + 1, 0), Parts = { new Net(new(2, 4.3f), () => Look.Gold) { Layer = -2 } } });
         arena.Children.Add(new Node { Parts = { new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(24, 13), Tint = TrackColours.Light(Hue, theme), Layer = -5 } } });
-        ObstacleColors.TintAll(arena, TrackColours.Rails(Hue, theme).Mix(theme.Ground, 0.5f));
+        var wall = TrackColours.Rails(Hue, theme).Mix(theme.Ground, 0.5f);
+        ObstacleColors.TintAll(arena, wall);
+        Vector2[] seats = [.. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.3f), .. Stands.Below(new(-4.5f, -2.81f), new(1.6f, -3.66f), -5.3f)];
+        arena.Children.Add(new Node { Parts = { new Stands(seats, wall, seat => supporter((seat.X + 9.7f) / 11.4f)) { Layer = 1 } } });
         arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("glove"), Size = new(0.7f), Layer = 2 });
         arena.Find("BeatVelocityRight")!.Parts.Add(new RollOn(1));
         arena.Find("BeatVelocityLeft")!.Parts.Add(new RollOn(-1));

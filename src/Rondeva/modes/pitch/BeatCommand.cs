@@ -10,9 +10,10 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
 
     readonly Dictionary<int, int> goals = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
+    readonly Dictionary<int, double> scored = [];
+
     Starter? gate;
     bool isRunning;
-    (int Number, double Until) shining;
     Racer? golden;
 
     public Banner Banner { get; } = new();
@@ -32,7 +33,9 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
 
     public override float SpeedCap => 30;
 
-    public bool IsShining(int number) => shining.Number == number && Clock.Now < shining.Until;
+    public bool IsShining(int number) => Clock.Now < LastGoal(number) + ShineTime;
+
+    double LastGoal(int number) => scored.GetValueOrDefault(number, double.NegativeInfinity);
 
     public override void Started()
     {
@@ -40,8 +43,15 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         Promise(Setup.Marbles, 2, 3, 5, 7, 8);
         Promise(Setup.Rule, 1, 3, 5, 7, 8);
         Scene.Bodies.Gravity = new(0, -2.5f);
-        arena.Stand(Setup.Theme);
+        arena.Stand(Setup.Theme, Supporter);
         Start();
+    }
+
+    /// <summary>Everybody has a block of the stands.</summary>
+    (Colour, double) Supporter(float part)
+    {
+        var racer = Setup.Field[(int)(part * Setup.Field.Count)];
+        return (racer.Trail, LastGoal(racer.Number));
     }
 
     protected override Node Make(Racer racer, bool isOwn) =>
@@ -98,7 +108,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     void Score(MarbleScript marble)
     {
         goals[marble.Number]++;
-        shining = (marble.Number, Clock.Now + ShineTime);
+        scored[marble.Number] = Clock.Now;
         var place = marble.Node.At;
         Burst.At(place, Look.Gold, 0.5f, 3.5f);
         Scene.World.Children.Add(new Node { At = place - new System.Numerics.Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });

@@ -19,6 +19,6 @@ public static class BeatScene
         });
         scene.Camera.Reach = arena.Reach;
         PitchScreen.Build(scene, beat, beat.Banner,
-            [PitchScreen.Clock(new(890, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
+            [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
     }
 }

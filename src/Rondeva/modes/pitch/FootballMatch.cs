@@ -37,6 +37,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     ];
 
     readonly int[] goals = new int[2];
+    readonly double[] scored = [double.NegativeInfinity, double.NegativeInfinity];
     Side[] sides = [];
     Node? ball;
     float delay;
@@ -88,8 +89,9 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         base.Started();
         Scene.Bodies.Gravity = default;
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
-        ObstacleColors.TintAll(pitch, TrackColours.Rails(Hue, Setup.Theme).Mix(Setup.Theme.Ground, 0.5f));
-        pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme) { Layer = -4 } } });
+        var wall = TrackColours.Rails(Hue, Setup.Theme).Mix(Setup.Theme.Ground, 0.5f);
+        ObstacleColors.TintAll(pitch, wall);
+        pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
         foreach (var side in new[] { -1, 1 })
             pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
         // No two matches open alike, and no end gains by it.
@@ -97,6 +99,13 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             if (Chance.Int(0, 2) == 0)
                 foreach (var key in wheel.footballRotationKeyframes)
                     key.angle = -key.angle;
+    }
+
+    /// <summary>Those of the home team sit on the left, whatever side it plays on.</summary>
+    (Colour, double) Supporter(Vector2 seat)
+    {
+        var team = seat.X < 0 == IsHome ? 1 : 2;
+        return (ColourOf(team), scored[team - 1]);
     }
 
     /// <summary>A match begins.</summary>
@@ -207,6 +216,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     {
         var team = isLeftGoal == IsLeft ? 2 : 1;
         goals[team - 1]++;
+        scored[team - 1] = Clock.Now;
         var colour = ColourOf(team);
         Burst.At(place, colour, 1, 6);
         Burst.At(place, Colour.White, 0.5f, 3.5f);

@@ -13,7 +13,7 @@ public static class ScoreRow
         var number = new Label(scorer.Name) { At = new(38, 0), Width = 80 };
         var plate = new Panel
         {
-            At = new((place - (scorers.Count - 1) / 2f) * (Wide + 12), PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
+            At = new((place - (scorers.Count - 1) / 2f) * (Wide + 12) - 40, PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
             Children = { new Marble { At = new(-40, 0), Size = new(74) }.Wearing(scorer.Face!), number },
         };
         return plate.Follows(it =>

@@ -20,7 +20,7 @@ public static class WorldCupScene
         var group = new Group("TableGroup");
         for (var row = 0; row < Nations.GroupSize; row++)
             group.Children.Add(Row(driver, row));
-        var tree = new Bracket(() => driver.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2160, 880), At = new(0, 40) };
+        var tree = new Bracket(() => driver.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2160, 980), At = new(0, 30) };
         return new Group("TableUI")
         {
             Children =
