@@ -16,33 +16,46 @@ public sealed class Roads
     [MemberData(nameof(All))]
     public Task A_player_can_go(string road) => Play(File.ReadLines(PathOf(road)).First().StartsWith("# window") ? [PathOf(road)] : ["--fast", PathOf(road)]);
 
-    /// <summary>Each in a game of its own, as two friends would.</summary>
     [Theory]
     [InlineData("host")]
     [InlineData("classic-host")]
     public async Task Two_friends_race_online_and_agree_on_the_winner(string host)
     {
-        var logs = await Task.WhenAll(new[] { host, "guest" }.Select(player => Play("--fast", "--log", PathOf($"online/{player}.play"))));
+        var port = Ports.Free();
+        var logs = await Task.WhenAll(Friend(host, port), Friend("guest", port));
         Assert.Contains("Score is : 1", logs[0]);
         Assert.Equal(Scores(logs[0]), Scores(logs[1]));
+    }
+
+    [Fact]
+    public Task A_room_keeps_its_rules_when_the_host_leaves_it()
+    {
+        var port = Ports.Free();
+        return Task.WhenAll(Friend("going-host", port), Friend("heir", port));
     }
 
     /// <summary>One of those who stay has a bad line.</summary>
     [Fact]
     public async Task When_the_host_leaves_the_others_race_on_and_agree()
     {
-        const int Rooms = 47399, Far = 47398;
-        using var link = new Link(Rooms, Far) { Delay = 0.05, Loss = 0.05 };
-        var guest = PathOf("online/guest.play");
-        var far = Path.GetTempFileName();
-        await File.WriteAllLinesAsync(far, File.ReadLines(guest).Prepend($"set roomsAddress 127.0.0.1:{Far}"));
-
-        var logs = await Task.WhenAll(new[] { guest, far, PathOf("online/leaving-host.play") }.Select(player => Play("--fast", "--log", player)));
-
-        File.Delete(far);
+        var port = Ports.Free();
+        using var link = new Link(port) { Delay = 0.05, Loss = 0.05 };
+        var logs = await Task.WhenAll(Friend("guest", port), Friend("guest", link.Port), Friend("leaving-host", port));
         Assert.Contains("Score is : 2", logs[0]);
         Assert.Equal(Scores(logs[0]), Scores(logs[1]));
     }
+
+    /// <summary>Plays in a game of its own, on rooms where only those of the test meet.</summary>
+    static async Task<string> Friend(string road, int port)
+    {
+        var file = Path.GetTempFileName();
+        await File.WriteAllLinesAsync(file, File.ReadLines(PathOf($"online/{road}.play")).Skip(1).Prepend($"set roomsAddress 127.0.0.1:{port}"));
+        var log = await Play("--fast", "--log", file);
+        File.Delete(file);
+        return log;
+    }
+
+    static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
 
     [Fact]
     public async Task The_same_seed_gives_the_same_race_with_a_window_and_without()
@@ -75,8 +88,6 @@ public sealed class Roads
     [InlineData(2)]
     [InlineData(3)]
     public Task A_monkey_breaks_nothing(int seed) => Play("--fast", "--monkey", "600", "--seed", $"{seed}");
-
-    static string Scores(string log) => string.Join('\n', log.Split('\n').Where(line => line.Contains("Score is")));
 
     static async Task<string> Play(params string[] arguments)
     {

@@ -60,7 +60,7 @@ static class Program
             Chance.Seed(seed);
         var script = new Script(options, data);
         var isFine = options.Monkey > 0 ? new Monkey(options.Monkey, options.Seed ?? Random.Shared.Next(1000)).Play() : script.Play();
-        Game.End();
+        App.End();
         Window.Close();
         return !isFine ? 1 : script.Continuation is { } rest ? Again(rest) : 0;
     }

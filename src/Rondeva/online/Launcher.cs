@@ -146,13 +146,15 @@ public sealed class Launcher(MainMenu menu) : Component
         if (RoomName.Trim() == "")
             return;
         sentRules = RoomRules.Mine();
-        Client?.Create(RoomName, sentRules);
+        var rules = RoomRules.Mine();
+        // Stays so, whoever is the host later.
+        rules["isClassic"] = IsClassic ? 1 : 0;
+        Client?.Create(RoomName, rules);
         Panel = Lobby.Loading;
     }
 
     public void JoinRoom(string name)
     {
-        sentRules = [];
         Client?.Join(name);
         Panel = Lobby.Loading;
     }
@@ -212,6 +214,10 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, sentLooks, Marked) = (false, [], 0);
                 RoomName = Client!.RoomName;
                 Panel = Lobby.Room;
+                break;
+            case What.PlayerLeft when IsMaster:
+                // A new host keeps what the room has agreed on, until changing it.
+                sentRules = RoomRules.Mine();
                 break;
             // Five are complete: the room keeps its seats for them, whoever still leaves.
             case What.PlayerCame when IsMaster && Client!.Players.Count == Protocol.MostPlayers:

@@ -100,16 +100,17 @@ static class LobbyPage
     {
         IReadOnlyList<Rooms.Player> Players() => [.. launcher.Client?.Players ?? []];
         Table Rules() => launcher.Client?.Properties ?? [];
+        bool IsClassic() => Rules().Int("isClassic") == 1;
         var group = new Group("RoomUI")
         {
             Children =
             {
                 Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
-                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(Rules().Int("isClassic") == 1 ? "classic" : Rules().Int("levelsAmount"))}"),
+                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}"),
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
                 // Classic races draw theirs.
-                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !Launcher.IsClassic),
+                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
                 new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
                     .Follows(it => it.Shown = launcher.IsMaster),
@@ -128,7 +129,7 @@ static class LobbyPage
 
         Button Set(string name, string text, string icon, float x, Action pressed) =>
             new Button(name, text, icon) { Size = new(416, 150), Pressed = { pressed } }
-                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(Launcher.IsClassic ? x / 2 : x, -520)));
+                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(IsClassic() ? x / 2 : x, -520)));
     }
 
     /// <summary>A player with the marble, and an empty seat where none has come yet.</summary>

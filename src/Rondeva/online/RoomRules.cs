@@ -18,7 +18,6 @@ public static class RoomRules
             ["countdownTime"] = mode.StartingTime.Value,
             ["levelsAmount"] = mode.Playlist!.Amount.Value,
             ["levelsTracks"] = 1,
-            ["isClassic"] = Launcher.IsClassic ? 1 : 0,
         };
         for (var level = 1; level <= Playlist.Levels; level++)
             for (var segment = 1; segment <= Playlist.Segments; segment++)

@@ -6,14 +6,13 @@ namespace Rondeva.Tests.Rooms;
 /// <summary>A way to the service as bad as wanted, for one player.</summary>
 sealed class Link : IDisposable
 {
-    readonly UdpClient near;
+    readonly UdpClient near = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly UdpClient far = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly Random chance = new(1);
     IPEndPoint? player;
 
-    public Link(int service, int port = 0)
+    public Link(int service)
     {
-        near = new(new IPEndPoint(IPAddress.Loopback, port));
         var there = new IPEndPoint(IPAddress.Loopback, service);
         _ = Carry(near, packet =>
         {

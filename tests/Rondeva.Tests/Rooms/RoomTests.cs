@@ -259,9 +259,7 @@ public sealed class RoomTests
     {
         if (!OperatingSystem.IsLinux())
             return;
-        var port = 0;
-        using (var free = new UdpClient(0))
-            port = ((IPEndPoint)free.Client.LocalEndPoint!).Port;
+        var port = Ports.Free();
         using var service = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Rondeva.dll"), "--rooms", $"{port}"]) { RedirectStandardOutput = true })!;
         try
         {
