@@ -85,12 +85,8 @@ static class AddMenu
 
         public override void DrawOver(Painter painter)
         {
-            if (!IsHovered)
-                return;
-            var name = ObstacleCatalogue.All[form].Name;
-            var at = Position + new Vector2(0, Size.Y / 2);
-            painter.Round(at, new(painter.Measure(name, Look.Small) + 48, 60), 30, Look.Text);
-            painter.Text(name, at, Look.Small, Look.Field);
+            if (IsHovered)
+                Tell(painter, ObstacleCatalogue.All[form].Name);
         }
     }
 }

@@ -80,10 +80,6 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
             return;
         var missing = Price - Player.gemsCount;
         var text = string.Create(CultureInfo.InvariantCulture, $"{missing:0.##} more emerald{(missing == 1 ? "" : "s")} needed");
-        var wide = painter.Measure(text, Look.Small) + 56;
-        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
-        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + 98);
-        painter.Round(at, new(wide, 62), Look.Corner, Look.Danger);
-        painter.Text(text, at, Look.Small, Look.Text);
+        Tell(painter, text, Look.Danger);
     }
 }

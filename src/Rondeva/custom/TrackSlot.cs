@@ -27,4 +27,11 @@ sealed class TrackSlot(int slot, Action pressed) : Tile($"CustomTrackClick{slot}
         painter.Draw("ui_circle", Position, new(124 + 12 * Glow), 0, Look.Field);
         painter.Draw("icon_edit", Position, new(76 + 8 * Glow), 0, Look.Gold);
     }
+
+    /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>
+    public override void DrawOver(Painter painter)
+    {
+        if (IsHovered && Playlist.IsSaved(slot))
+            Tell(painter, "To race on it, choose it under Play, Tracks");
+    }
 }

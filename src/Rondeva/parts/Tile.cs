@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Parts;
@@ -16,6 +17,16 @@ public abstract class Tile : Control
     {
         if (onControl)
             pressed?.Invoke();
+    }
+
+    /// <summary>A line about it, above it, where no neighbour covers it, and never beside the screen.</summary>
+    protected void Tell(Painter painter, string text, Colour? colour = null)
+    {
+        var wide = painter.Measure(text, Look.Small) + 56;
+        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
+        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + Size.Y / 2 + 42);
+        painter.Round(at, new(wide, 62), Look.Corner, colour ?? Look.Text);
+        painter.Text(text, at, Look.Small, colour is null ? Look.Field : Look.Text);
     }
 
     public override void Draw(Painter painter) => Glow += ((IsHeld ? -0.5f : IsHovered ? 1 : 0) - Glow) * Math.Min(1, Clock.RealDelta * 18);

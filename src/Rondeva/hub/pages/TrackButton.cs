@@ -43,12 +43,7 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
     /// <summary>Its name, while the pointer rests on it.</summary>
     public override void DrawOver(Painter painter)
     {
-        if (!IsHovered || TrackLibrary.NameOf(Track) is not { Length: > 0 } name)
-            return;
-        var wide = painter.Measure(name, Look.Small) + 56;
-        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
-        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + Size.Y / 2 + 20);
-        painter.Round(at, new(wide, 62), Look.Corner, Look.Text);
-        painter.Text(name, at, Look.Small, Look.Field);
+        if (IsHovered && TrackLibrary.NameOf(Track) is { Length: > 0 } name)
+            Tell(painter, name);
     }
 }
