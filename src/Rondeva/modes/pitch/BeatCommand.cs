@@ -9,7 +9,6 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     const float ShineTime = 1.2f;
 
     readonly Dictionary<int, int> goals = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
-
     readonly Dictionary<int, double> scored = [];
 
     Starter? gate;

@@ -45,6 +45,7 @@ sealed class Striker(Node ball, Vector2 goal) : Component
         if (other != ball || Clock.Now > until)
             return;
         until = 0;
+        Burst.At(ball.At, Look.Emerald, 0.5f, 2);
         ball.Body!.Velocity = Meant(goal - ball.At) * Math.Max(Shot, ball.Body.Velocity.Length());
     }
 
