@@ -70,8 +70,8 @@ sealed class MarbleEditor
                     Preview = Work.Draw().Show(Preview);
                     drawn = Work with { };
                 }),
-                new Label("MarbleHint") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }
-                    .Follows(it => it.Text = Fault != "" ? Fault : Work is null ? "A face, a pet, a logo: any picture can be a marble." : ""),
+                new Label("", "A face, a pet, a logo: any picture can be a marble.") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }.Follows(it => it.Shown = Work is null),
+                Trouble(),
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
@@ -82,6 +82,18 @@ sealed class MarbleEditor
         };
         page.Children.Add(Tools());
         return page.Follows(it => it.Shown = numberMarble > 0);
+    }
+
+    /// <summary>What went wrong last, until the next press.</summary>
+    Panel Trouble()
+    {
+        var text = new Label("MarbleFault") { Height = Look.Small, Width = 1200 };
+        return new Panel { At = new(0, 215), Size = new(1312, 96), Colour = Look.Danger, TakesPointer = false, Children = { text } }.Follows(it =>
+        {
+            if (Pointer.IsDown)
+                Fault = "";
+            (it.Shown, text.Text) = (Fault != "", Fault);
+        });
     }
 
     Group Tools()
