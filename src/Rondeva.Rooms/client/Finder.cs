@@ -27,7 +27,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     double decideAt = Patience;
     bool hasStarted;
 
-    public bool HasGivenUp => current is null && looking.Elapsed.TotalSeconds > GiveUp;
+    public bool HasGivenUp => current is null && (looking.Elapsed.TotalSeconds > GiveUp || address != "" && given is { IsCompleted: true, Result: null });
 
     static IPEndPoint Local(int port) => new(IPAddress.Loopback, port);
 

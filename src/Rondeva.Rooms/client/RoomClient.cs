@@ -14,6 +14,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly SharedClock clock = new();
+    readonly string address;
     readonly Finder finder;
 
     /// <summary>Messages of the room that wait for a scene.</summary>
@@ -35,6 +36,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         NetDebug.Logger = new RoomServer.Silence();
         network = new(this) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, DisconnectTimeout = 8000, MaxFragmentsCount = 64, ReconnectDelay = 250, MaxConnectAttempts = 12 };
         network.Start();
+        this.address = address;
         finder = new(network, address, startService);
         Stage = Stage.Connecting;
     }
@@ -79,7 +81,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found, Protocol.Key) is var way && way != peer)
             next = way;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
-            Lose("No game could be reached. Is this device in a network?");
+            Lose(address == "" ? "No game could be reached. Is this device in a network?" : $"Nobody answers at {address}.");
         if (peer is not null && clock.MustAsk)
         {
             clock.Ask(Begin(Ask.Time));

@@ -19,9 +19,14 @@ public enum Lobby
 /// <summary>The lobby: leads a player into a room, and the room into its race.</summary>
 public sealed class Launcher(MainMenu menu) : Component
 {
+    /// <summary>Seconds that the start waits for the looks of whoever has just come in.</summary>
+    const double DressingTime = 1;
+
     Table sentRules = [];
     Table sentLooks = [];
     bool isStartClicked;
+    bool isStarted;
+    double clickedAt;
 
     /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
     Lobby after;
@@ -83,6 +88,11 @@ public sealed class Launcher(MainMenu menu) : Component
         Publish(RoomRules.Mine(Mode.Online.Own!), ref sentLooks, Client.SetOwn);
         if (IsMaster)
             Publish(RoomRules.Mine(), ref sentRules, Client.SetRoom);
+        if (isStartClicked && !isStarted && (Client.Players.All(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - clickedAt > DressingTime))
+        {
+            isStarted = true;
+            Client.Load(Mode.Online.Scene);
+        }
     }
 
     static void Publish(Table now, ref Table sent, Action<Table> set)
@@ -170,8 +180,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         if (!IsMaster || isStartClicked)
             return;
-        isStartClicked = true;
-        Client!.Load(Mode.Online.Scene);
+        (isStartClicked, clickedAt) = (true, Clock.RealNow);
     }
 
     /// <summary>The own marble goes to the wardrobe. The host can send others out: a first press asks.</summary>
@@ -211,7 +220,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = Lobby.Title;
                 break;
             case What.Entered:
-                (isStartClicked, sentLooks, Marked) = (false, [], 0);
+                (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 RoomName = Client!.RoomName;
                 Panel = Lobby.Room;
                 break;

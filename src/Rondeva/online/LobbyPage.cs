@@ -47,6 +47,14 @@ static class LobbyPage
             new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
             new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
+            Address(launcher),
+        },
+    };
+
+    static Group Address(Launcher launcher) => new("AddressUI")
+    {
+        Children =
+        {
             new Label("", "Friends in the same network find each other.\nElsewhere you all enter the address of one server:") { At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true },
             new TextField("AddressInput") { At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network", Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) }, Ended = { _ => launcher.Reconnect() } }
                 .Reads(() => Settings.GetText(Connection.AddressKey)),
@@ -175,7 +183,9 @@ static class LobbyPage
             {
                 At = new(0, 200), Size = new(1200, 460), Children = { new Image("", "icon_warning") { At = new(0, 110), Size = new(140), Tint = Look.Gold }, new Label("errorText") { At = new(0, -80), Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
             },
-            new Button("GoLeaveRoom", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } },
+            new Button("GoLeaveRoom", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            // A wrong address must not lock the player out.
+            Address(launcher).Follows(it => it.Shown = launcher.Client is null),
         },
     };
 }

@@ -39,7 +39,8 @@ public static class RoomRules
         var hasEyes = rules.Int("isEyes") != 1;
         return new(Mode.Online)
         {
-            Field = [.. from player in client.Players where player.Properties.Int("skinNumber") is not null select Racer(player, hasEyes)],
+            // Also who came at the last moment, and whose looks are still on their way: everybody in the room can win.
+            Field = [.. from player in client.Players select Racer(player, hasEyes)],
             Rule = Math.Clamp(rules.Int("battlePoints") ?? 5, 1, 10),
             // A classic race has a single track, which chance draws anew each time.
             Levels = IsClassic(client) ? [] : Levels(rules),

@@ -49,4 +49,17 @@ public sealed class FriendsRace : IDisposable
         friends[0].Client.Make("NexaroPrefabs/Finish", false, []);
         Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
     }
+
+    [Fact]
+    public void Whoever_came_at_the_last_moment_can_win()
+    {
+        var guest = friends[1];
+        Until(() => guest.Heard.Exists(news => news.Given.Double("StartTime") is not null));
+        guest.Client.Make("NexaroPrefabs/player1", true, []);
+        Until(() => guest.Heard[^1].What == What.Made);
+
+        guest.Client.Call(guest.Heard[^1].Object, "TouchedEnd");
+
+        Until(() => Scenes.Current.Find<OnlineRace>()!.Scores.GetValueOrDefault(guest.Client.Own) == 1);
+    }
 }

@@ -288,11 +288,13 @@ public sealed class RoomTests
     [Theory]
     [InlineData("127.0.0.1:99999")]
     [InlineData("no such place")]
-    public void An_address_that_leads_nowhere_does_no_harm(string address)
+    public void A_player_hears_that_an_address_leads_nowhere(string address)
     {
         using var client = new RoomClient(address, _ => Assert.Fail("There is nothing to start."));
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(0.6); Thread.Sleep(10))
+        var reason = "";
+        client.Heard += news => reason = news.Text;
+        for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
             client.Poll();
-        Assert.Equal(Stage.Connecting, client.Stage);
+        Assert.Equal((Stage.Offline, $"Nobody answers at {address}."), (client.Stage, reason));
     }
 }

@@ -46,6 +46,7 @@ public sealed class RulesOfARoom : IDisposable
 
         var setup = Arrives(new() { ["battlePoints"] = -1, ["countdownTime"] = "soon", ["levelsAmount"] = int.MaxValue, ["level1_1"] = 12345, ["roomColorTheme"] = int.MinValue });
 
-        Assert.Equal((1, 1, Looks.Plain), (setup.Rule, setup.Levels.Single().Single(), setup.Field.Single().Skin));
+        Assert.Equal((1, 1), (setup.Rule, setup.Levels.Single().Single()));
+        Assert.Equal([Looks.Plain, Looks.Plain], setup.Field.Select(racer => racer.Skin));
     }
 }
