@@ -14,7 +14,7 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>Shown where nothing is won: the one who goes on, scores, or is out.</summary>
     public Racer? Face { get; init; }
 
-    /// <summary>None for the marble's own.</summary>
+    /// <summary>None for the marble's own, empty where the text tells it already.</summary>
     public string? WinnerName { get; init; }
 
     /// <summary>Stand beside the winner.</summary>

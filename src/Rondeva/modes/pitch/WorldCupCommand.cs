@@ -80,8 +80,10 @@ public sealed class WorldCupCommand : FootballMatch
             ways.Add(Menu);
             Reward = pot;
         }
-        var captain = (Home.Team[0].Team == 1 ? Home : Away).Team[1];
-        Show(new(text, [.. ways]) { Face = captain, Winner = cup.HasWon ? captain : null, Note = Result, Reward = Reward, IsMerry = cup.HasWon });
+        // Where the text names the others as winners, they are seen too.
+        var isOwn = match >= WorldCup.GroupMatches || Ahead >= 0;
+        var captain = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team[1];
+        Show(new(text, [.. ways]) { Face = captain, Winner = cup.HasWon ? captain : null, WinnerName = "", Note = Result, Reward = Reward, IsMerry = cup.HasWon });
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>
