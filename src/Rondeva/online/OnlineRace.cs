@@ -208,7 +208,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         isOver = scores[player] >= Setup.Rule;
         atEnd = [.. client.Players.Select(other => other.Number)];
         if (isOver)
-            Show(new(isOwn ? "Congratulations! You won!" : "The winner is", Menu) { Winner = racer, WinnerName = name, IsMerry = true });
+            Show(new(isOwn ? "Congratulations! You won!" : "The winner is", Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
             Show(new(isOwn ? "A point for you!" : "A point for") { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}" });
     }
