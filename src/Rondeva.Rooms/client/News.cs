@@ -12,7 +12,7 @@ public enum Stage
 /// <summary>A player of the room, as all see one.</summary>
 public sealed record Player(int Number, string Name)
 {
-    public Table Properties { get; } = [];
+    public Table Properties { get; init; } = [];
 }
 
 /// <summary>A room that can be joined.</summary>

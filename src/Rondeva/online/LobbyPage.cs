@@ -144,12 +144,14 @@ static class LobbyPage
     static Button Row(Launcher launcher, Func<IReadOnlyList<Rooms.Player>> players, int place)
     {
         Rooms.Player? Shown() => players().ElementAtOrDefault(place);
+        // The player needn't wait until the room knows the own marble.
+        Rooms.Player Dressed(Rooms.Player player) => player.Number == launcher.Client?.Own ? player with { Properties = RoomRules.Mine(Mode.Online.Own!) } : player;
         return new Button("PlayerItem")
         {
             At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()!.Number) },
             Children =
             {
-                new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(player) : null)),
+                new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(Dressed(player)) : null)),
                 new Image("", "icon_user") { At = new(-540, 6), Size = new(84), Tint = Look.Text.Fade(0.25f) }.Follows(it => it.Shown = Shown() is null),
                 new Label { At = new(-420, 6), Width = 640, Align = Align.Left }.Follows(it =>
                 {
