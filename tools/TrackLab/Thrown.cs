@@ -88,12 +88,12 @@ static class Thrown
             if (waited < Patience && time < Longest)
                 continue;
             waited = Patience - 2;
-            if (++inVain <= Tries && time < Longest)
+            if ((++inVain <= Tries || !race.OnlyWatches && !race.IsStuck) && time < Longest)
             {
                 helped++;
                 Help(race);
             }
-            else if (!race.OnlyWatches)
+            else if (!race.OnlyWatches && !race.IsStuck)
                 return Ended("left");
             else
             {
@@ -115,7 +115,7 @@ static class Thrown
             Pointer.Report(way, false);
             Game.Frame(Clock.StepLength);
         }
-        if (!race.OnlyWatches)
+        if (!race.OnlyWatches && !race.IsStuck)
             Drag(new(Chance.Int(-1, 2) * 300, Chance.Int(0, 2) * 600 - 300));
         else
         {

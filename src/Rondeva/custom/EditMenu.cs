@@ -44,17 +44,17 @@ static class EditMenu
                     Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),
                     Slide("SliderScaleHeight", "Height", size, it => Math.Abs(it.scale.Y), (it, value) => it.scale.Y = MathF.CopySign(value, it.scale.Y))),
                 Panel("MovementAnimationMenu", Tool.MovementAnimation,
-                    Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, (it, on) => it.isMovement = on),
+                    Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, builder.MovementSwitchClick),
                     Row(
                         Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
                         Mode("MovementAnimationMode1Button", "Begins anew", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
-                    Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => it.movementSpeed = value),
+                    Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => (it.movementSpeed, it.isMovement) = (value, true)),
                     Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
                     Row(
                         new Button("MovementAnimationAddPoint", "Add a point", "icon_plus") { Pressed = { builder.MovementAnimationAddPoint } },
                         new Button("MovementAnimationRemovePoint", "Remove all", "icon_trash") { Pressed = { builder.MovementAnimationRemovePoint } })),
                 Panel("RotationAnimationMenu", Tool.RotationAnimation,
-                    Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, (it, on) => it.isRotation = on),
+                    Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, () => builder.Set(it => it.isRotation = !it.isRotation)),
                     Row(
                         Mode("RotationAnimationMode1Button", "Right", "level_rotation_mode1", it => it.rotationMode == 1, it => it.rotationMode = 1),
                         Mode("RotationAnimationMode2Button", "Left", "level_rotation_mode2", it => it.rotationMode == 2, it => it.rotationMode = 2),
@@ -63,7 +63,7 @@ static class EditMenu
                     Slide("SliderRotationTime", "Time", ObstacleData.TurnTime, it => it.rotationTime, (it, value) => (it.rotationTime, it.isRotation) = (value, true)),
                     Slide("SliderRotationPause", "Rest", ObstacleData.Pause, it => it.rotationPause, (it, value) => it.rotationPause = value)),
                 Panel("VelocityMenu", Tool.Velocity,
-                    Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, (it, on) => it.isVelocity = on),
+                    Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, () => builder.Set(it => it.isVelocity = !it.isVelocity)),
                     Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor, (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
                     Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true))),
             },
@@ -72,13 +72,13 @@ static class EditMenu
 
         Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, rows);
 
-        Control Switch(string name, string text, Func<ObstacleData, bool> read, Action<ObstacleData, bool> write) => new Group
+        Control Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => new Group
         {
             Size = new(Wide, 112),
             Children =
             {
                 new Label("", text) { At = new(-620, 0), Align = Align.Left },
-                new Switch(name) { At = new(560, 0), Pressed = { () => builder.Set(it => write(it, !read(it))) } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
+                new Switch(name) { At = new(560, 0), Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
             },
         };
 

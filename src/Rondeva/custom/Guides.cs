@@ -8,7 +8,7 @@ namespace Rondeva.Custom;
 /// <summary>Marks on the ground of the track editor: a measure that moves with the view, and where lost marbles come back.</summary>
 sealed class Guides(LevelBuilder builder) : Visual
 {
-    const float HalfWide = 0.9f, HalfHigh = 0.16f, Dash = 0.12f;
+    const float HalfWide = 1.35f, HalfHigh = 0.2f, Dash = 0.12f;
 
     public override void Draw(Painter painter)
     {
@@ -21,6 +21,6 @@ sealed class Guides(LevelBuilder builder) : Visual
         for (var x = -HalfWide; x < HalfWide; x += 2 * Dash)
             foreach (var y in new[] { Level.CheckpointAbove - HalfHigh, Level.CheckpointAbove + HalfHigh })
                 painter.Line(new(x, y), new(x + Dash, y), 0.03f, colour.Fade(0.4f));
-        painter.Text("Lost marbles come back here", new(0, Level.CheckpointAbove), 0.13f, colour.Fade(0.7f));
+        painter.Text("Lost marbles come back here", new(0, Level.CheckpointAbove), 0.2f, colour.Fade(0.7f));
     }
 }

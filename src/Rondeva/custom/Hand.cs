@@ -59,7 +59,15 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
         if (builder.Selected is { } selected)
         {
             if (builder.Tool == Tool.MovementAnimation && selected.Marker(point, MarkerNear) is var marker and >= 0)
-                return to => builder.Set(it => it.MovePoint(marker, to));
+                return to =>
+                {
+                    if (to != point)
+                        builder.Set(it =>
+                        {
+                            it.MovePoint(marker, to);
+                            it.isMovement = true;
+                        });
+                };
             if (builder.Tool == Tool.Rotate && Vector2.Distance(point, selected.Data.position) < selected.Ring + MarkerNear)
                 return Turn(selected.Data, point);
             // What is selected can be dragged by its whole frame, except where another one is seen.

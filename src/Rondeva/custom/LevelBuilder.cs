@@ -18,8 +18,11 @@ enum Tool
 /// <summary>The track that is being built: what has been placed, what is selected, and what the buttons do to it.</summary>
 sealed class LevelBuilder(Trial trial) : Component
 {
-    /// <summary>From an obstacle to its copy, and from one point of a path to a new one.</summary>
-    static readonly Vector2 aside = new(0.35f, -0.35f), onward = new(1.2f, 0);
+    /// <summary>From one point of a path to a new one.</summary>
+    const float Onward = 1.2f;
+
+    /// <summary>So far above and below the middle of the view nothing lies over the track.</summary>
+    const float InSight = 3.3f;
 
     readonly List<Placed> obstacles = [];
     bool hasChanged;
@@ -42,6 +45,9 @@ sealed class LevelBuilder(Trial trial) : Component
     /// <summary>The player is asked whether the track is finished.</summary>
     public bool IsAsking { get; private set; }
 
+    /// <summary>A marble has come through the track as it is.</summary>
+    public bool IsProven { get; private set; }
+
     /// <summary>What went wrong last, until the next press.</summary>
     public string Fault { get; private set; } = "";
 
@@ -56,6 +62,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (Pointer.IsDown)
             Fault = "";
+        IsProven |= IsTrying && trial.Through > 0;
         // What couldn't be written is tried again after the next press.
         if (hasChanged && !Pointer.IsHeld && Fault == "")
             Keep();
@@ -76,30 +83,35 @@ sealed class LevelBuilder(Trial trial) : Component
             return;
         change(selected.Data);
         selected.Show(trial.Colour);
-        hasChanged = true;
+        Changed();
     }
+
+    void Changed() => (hasChanged, IsProven) = (true, false);
 
     /// <summary>Puts a new one into the middle of what is seen.</summary>
-    public void Add(int form) => Add(form, Free(Scene.Camera.At, aside, obstacles.Select(it => it.Data.position)));
-
-    /// <summary>Puts a new one there and selects it. None where there are too many.</summary>
-    public Placed? Add(int form, Vector2 at)
+    public void Add(int form)
     {
-        var data = new ObstacleData { obsID = form, isRotation = ObstacleCatalogue.All[form].Turns };
-        data.MoveTo(at, data);
-        return Add(data);
+        var data = New(form);
+        Add(data, Beside(data, Scene.Camera.At));
     }
 
-    Placed? Add(ObstacleData data)
+    /// <summary>Puts a new one there and selects it. None where there are too many.</summary>
+    public Placed? Add(int form, Vector2 at) => Add(New(form), at);
+
+    static ObstacleData New(int form) => new() { obsID = form, isRotation = ObstacleCatalogue.All[form].Turns };
+
+    Placed? Add(ObstacleData data, Vector2 at)
     {
         if (obstacles.Count >= OwnTracks.MostObstacles)
         {
             Fault = $"{OwnTracks.MostObstacles} obstacles are the most.";
             return null;
         }
+        data.MoveTo(at, data.Copy());
         var placed = Place(data);
         Select(placed);
-        (IsAdding, hasChanged) = (false, true);
+        IsAdding = false;
+        Changed();
         return placed;
     }
 
@@ -111,17 +123,25 @@ sealed class LevelBuilder(Trial trial) : Component
         return placed;
     }
 
-    /// <summary>That place, or one in line with it where nothing else stands.</summary>
-    static Vector2 Free(Vector2 place, Vector2 step, IEnumerable<Vector2> taken) => new[] { 0, 1, -1, 2, -2, 3, -3 }.Select(steps => place + steps * step)
-        .FirstOrDefault(at => at == ObstacleData.Inside(at) && taken.All(other => Vector2.Distance(at, other) > step.Length() / 2), place);
+    /// <summary>That place, or the nearest one beside it where it covers no other.</summary>
+    Vector2 Beside(ObstacleData data, Vector2 place)
+    {
+        var size = new Placed(data).Size;
+        Vector2 down = new(0, -size.Y), right = new(size.X, 0);
+        var (near, far) = size.Y <= size.X ? (down, right) : (right, down);
+        return Free([place, .. from steps in new[] { 1, 2, 3, 4 } from way in new[] { near, -near, far, -far } select place + steps * way],
+            obstacles.Select(it => it.Data.position), near.Length() * 0.9f);
+    }
+
+    /// <summary>The first place that is in sight and has nothing around it.</summary>
+    Vector2 Free(Vector2[] places, IEnumerable<Vector2> taken, float room) => places.FirstOrDefault(at => at == ObstacleData.Inside(at)
+        && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight && taken.All(other => Vector2.Distance(at, other) > room), ObstacleData.Inside(places[0]));
 
     public void DuplicateClick()
     {
         if (Selected is not { Data: var source })
             return;
-        var copy = source.Copy();
-        copy.MoveTo(Free(source.position, aside, obstacles.Select(it => it.Data.position)), source);
-        Add(copy);
+        Add(source.Copy(), Beside(source, source.position));
     }
 
     public void RemoveClick()
@@ -131,18 +151,32 @@ sealed class LevelBuilder(Trial trial) : Component
         selected.Remove();
         obstacles.Remove(selected);
         Select(null);
-        hasChanged = true;
+        Changed();
     }
 
-    /// <summary>A path begins where the obstacle stands, and with a second point in sight.</summary>
+    /// <summary>A first look shows what a path can be. It moves nothing before the player has touched it.</summary>
     public void MovementAnimationClick()
     {
         Tool = Tool.MovementAnimation;
         if (Selected?.Data.coordinates.Count == 0)
-            MovementAnimationAddPoint();
+            AddPoint();
     }
 
-    public void MovementAnimationAddPoint() => Set(it =>
+    public void MovementSwitchClick()
+    {
+        Set(it => it.isMovement = !it.isMovement);
+        if (Selected?.Data is { isMovement: true, coordinates.Count: 0 })
+            AddPoint();
+    }
+
+    public void MovementAnimationAddPoint()
+    {
+        AddPoint();
+        Set(it => it.isMovement = true);
+    }
+
+    /// <summary>A path begins where the obstacle stands, with a second point in the middle of what is seen, and goes on from its last one.</summary>
+    void AddPoint() => Set(it =>
     {
         if (it.coordinates.Count >= ObstacleData.MostPoints)
         {
@@ -151,8 +185,10 @@ sealed class LevelBuilder(Trial trial) : Component
         }
         if (it.coordinates.Count == 0)
             it.coordinates.Add(it.position);
-        it.coordinates.Add(Free(ObstacleData.Inside(Scene.Camera.At), onward, it.coordinates));
-        it.isMovement = true;
+        var last = it.coordinates[^1];
+        var way = it.coordinates.Count > 1 ? Vector2.Normalize(last - it.coordinates[^2]) * Onward : new(Onward, 0);
+        Vector2 aside = new(way.Y, -way.X);
+        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside], it.coordinates, Onward / 2));
     });
 
     public void MovementAnimationRemovePoint() => Set(it => (it.isMovement, it.coordinates) = (false, []));

@@ -57,7 +57,7 @@ static class LevelBuilderScene
                 : builder.Tool switch
                 {
                     Tool.Rotate => "Drag the ring to turn it",
-                    Tool.MovementAnimation => "Drag the points: this is the way it goes",
+                    Tool.MovementAnimation => builder.Selected.Data.coordinates.Count == 0 ? "Add a point to make it move" : "Drag the points: this is the way it goes",
                     Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
                     _ => "",
                 };
@@ -68,11 +68,12 @@ static class LevelBuilderScene
 
     static Control Asking(LevelBuilder builder)
     {
-        Label Note(string text) => new("", text) { Height = Look.Small, Width = 1000, Size = new(1000, 60), Colour = Look.SoftText };
+        Label Note(string text, string name = "") => new(name, text) { Height = Look.Small, Width = 1000, Size = new(1000, 60), Colour = Look.SoftText };
         var card = new Panel("SaveMenu") { Size = new(1180, 0), Corner = 72 };
         Control[] rows =
         [
             new Label("", "Is your track finished?") { Height = Look.Heading, Size = new(1000, 100), Width = 1040 },
+            Note("No marble has come through it yet. Better try it first!", "UnprovenText").Follows(it => (it.Shown, it.Colour) = (!builder.IsProven, Look.Gold)),
             new Button("SaveMenuClick", "Save it", "icon_check") { Size = new(900, 176), Colour = Look.Emerald, Pressed = { builder.SaveMenuClick } },
             Note("Then you can race on it, but no longer change it."),
             new Button("ResumeClick", "Go on building", "icon_edit") { IsWayOut = true, Size = new(900, 150), Pressed = { builder.ResumeClick } },
@@ -80,7 +81,7 @@ static class LevelBuilderScene
             Note("").Follows(it => (it.Text, it.Colour) = builder.Fault != "" ? (builder.Fault, Look.Gold) : ("It waits for you as it is now.", Look.SoftText)),
         ];
         card.Children.AddRange(rows);
-        card.Stack(rows);
+        card.Follows(_ => card.Stack(rows.Where(row => row.Shown)));
         return new Group { Children = { new Shade(), card } }.Follows(it => it.Shown = builder.IsAsking);
     }
 }

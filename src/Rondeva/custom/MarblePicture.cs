@@ -43,8 +43,9 @@ sealed record MarblePicture(Pixels Photo)
                     var seen = Photo.All[(int)point.Y * Photo.Width + (int)point.X];
                     colour = background.Mix(seen with { A = 255 }, seen.A / 255f);
                 }
-                // Darker at the edge and lit from above, as all marbles are.
-                ball.All[row * ball.Width + column] = colour.Darker(0.35f * away * away * away).Lighter(0.22f * Math.Max(0, 1 - 5 * Vector2.DistanceSquared(at, new(-0.3f, 0.5f))));
+                // Darker at the edge and lit from above, as all marbles are. A thin rim keeps a dark one apart from a dark ground.
+                ball.All[row * ball.Width + column] = colour.Darker(0.35f * away * away * away)
+                    .Lighter(0.22f * Math.Max(0, 1 - 5 * Vector2.DistanceSquared(at, new(-0.3f, 0.5f))) + 0.4f * Math.Clamp((away - 0.84f) * 12, 0, 1));
             }
         return ball.Half();
     }

@@ -10,6 +10,10 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
 {
     const int Price = 5;
 
+    /// <summary>Where the emeralds are counted.</summary>
+    static readonly Vector2 balance = new(345, 1200);
+
+    Purchase? purchase;
     float shaken;
     double refused = double.NegativeInfinity;
 
@@ -39,6 +43,7 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
         {
             Player.gemsCount -= Price;
             Settings.Set(BoughtKey, 2);
+            purchase = new(Price, Clock.RealNow);
             return;
         }
         refused = Clock.RealNow;
@@ -76,6 +81,11 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
 
     public override void DrawOver(Painter painter)
     {
+        if (purchase is { IsOver: false } paid)
+        {
+            paid.Draw(painter, balance, Position);
+            paid.DrawCost(painter, balance - new Vector2(0, 100));
+        }
         if (IsBought || Clock.RealNow - refused > 2)
             return;
         var missing = Price - Player.gemsCount;

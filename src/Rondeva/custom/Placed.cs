@@ -42,6 +42,17 @@ sealed class Placed(ObstacleData data)
     /// <summary>The frame around it, before it is mirrored and turned.</summary>
     public (Vector2 Lowest, Vector2 Highest) Box => (Form.Box.Lowest * Vector2.Abs(data.scale) - new Vector2(Gap), Form.Box.Highest * Vector2.Abs(data.scale) + new Vector2(Gap));
 
+    /// <summary>So wide and high it stands there.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            var ((lowest, highest), (sin, cos)) = (Box, MathF.SinCos(data.rotation * MathF.PI / 180));
+            var (size, turn) = (highest - lowest, Vector2.Abs(new(cos, sin)));
+            return new(Vector2.Dot(size, turn), size.X * turn.Y + size.Y * turn.X);
+        }
+    }
+
     Vector2 InOwn(Vector2 point) => Vector2.Transform(point - data.position, Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale;
 
     /// <summary>The point of the path there, or -1.</summary>

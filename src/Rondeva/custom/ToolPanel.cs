@@ -6,7 +6,7 @@ using Group = Rondeva.Engine.Group;
 
 namespace Rondeva.Custom;
 
-/// <summary>Belongs to one tool. It keeps to the half of the screen where the obstacle isn't.</summary>
+/// <summary>Belongs to one tool. It opens where the obstacle isn't, and stays there until it would cover it.</summary>
 static class ToolPanel
 {
     const float Wide = 1400, High = 1010, Low = -990;
@@ -17,14 +17,18 @@ static class ToolPanel
         panel.Children.AddRange(rows);
         panel.Stack(rows);
         panel.Size -= new Vector2(0, 80);
+        var wasShown = false;
         return panel.Follows(it =>
         {
             it.Shown = builder.Tool == tool && builder.Selected is not null;
             // It doesn't run away from under the pointer.
-            if (!it.Shown || Pointer.IsHeld)
-                return;
-            var isHigh = builder.Selected!.Data.position.Y < builder.Scene.Camera.At.Y - 0.3f;
-            it.At = new(0, isHigh ? High - it.Size.Y / 2 : Low + it.Size.Y / 2);
+            if (it.Shown && !Pointer.IsHeld)
+            {
+                var height = (builder.Selected!.Data.position.Y - builder.Scene.Camera.At.Y) * builder.Scene.CanvasSize.Y / (2 * Camera.HalfHeight);
+                if (!wasShown || Math.Abs(height - it.At.Y) < it.Size.Y / 2)
+                    it.At = new(0, height < 0 ? High - it.Size.Y / 2 : Low + it.Size.Y / 2);
+            }
+            wasShown = it.Shown;
         });
     }
 

@@ -50,18 +50,18 @@ public static class Workshop
 
     static Group Switches()
     {
-        var group = new Group { At = new(0, 960) };
+        var group = new Group { At = new(0, 925), Children = { new Label("", "In every race") { At = new(-656, 136), Align = Align.Left, Height = Look.Small, OnGround = true } } };
         (string Name, string Text, Option Option)[] switches = [("Trail", "Trails", Player.isTrail), ("Eyes", "Eyes", Player.isEyes), ("Countdown", "Countdown", Player.isCountdown)];
         for (var place = 0; place < switches.Length; place++)
         {
             var (name, text, option) = switches[place];
             group.Children.Add(new Panel(name)
             {
-                At = new((place - 1) * 444, 0), Size = new(424, 210),
+                At = new((place - 1) * 444, 0), Size = new(424, 200),
                 Children =
                 {
-                    new Label(name + "Text", text) { At = new(0, 52), Height = Look.Small },
-                    new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option == 2),
+                    new Label(name + "Text", text) { At = new(0, 56), Height = Look.Small },
+                    new Switch(name + "ToggleClick") { At = new(0, -32), Pressed = { option.Flip } }.Follows(it => it.IsOn = option == 2),
                 },
             });
         }

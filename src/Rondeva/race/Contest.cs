@@ -37,6 +37,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Nothing is left for the player to steer now, so the race may be hurried and the view moved.</summary>
     public virtual bool OnlyWatches => IsWatched;
 
+    /// <summary>No marble gets any further. Then whoever plays may free them too.</summary>
+    public virtual bool IsStuck => false;
+
     /// <summary>Emeralds for a win.</summary>
     public float Reward { get; protected set; } = setup.Mode.Prize ?? 0;
 

@@ -8,16 +8,22 @@ namespace Rondeva.Race;
 /// </summary>
 public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 {
+    /// <summary>Seconds without any headway after which marbles count as stuck.</summary>
+    const float Patience = 20;
+
     Starter? gate;
     int currentLevel;
     bool hasEnded;
     double seenUntil;
+    float headway, waited;
 
     /// <summary>How many are through, and how many will be when the race ends.</summary>
     public override string Quota => $"{Through} / {Places}";
 
     /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
     public int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
+
+    public override bool IsStuck => waited > Patience;
 
     protected Button Next => Onward("NextStageButton", "Next stage", "icon_next", NextStageClick);
 
@@ -72,7 +78,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         foreach (var racer in field)
             Enter(racer, places.Take());
         ForgetFinishers();
-        hasEnded = false;
+        (hasEnded, headway, waited) = (false, 0, 0);
         // What the race before has left is cleared away now, not in the middle of this one, and beside it.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
@@ -83,6 +89,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     {
         if (!hasEnded && Runners.Count > 0 && IsDecided)
             Stop(Arrival.Length);
+        // Another one through counts for more than the way of any marble.
+        var reached = Through * 1000 - Front;
+        (headway, waited) = reached > headway + 0.5f ? (reached, 0) : (headway, waited + Clock.StepLength);
     }
 
     void Stop(float seen)
@@ -150,6 +159,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         foreach (var runner in Runners)
             if (runner.Place == 0)
                 runner.Node.At = places.Take();
+        (headway, waited) = (0, 0);
         Scene.Find<CameraCommand>()!.Begin();
     }
 }

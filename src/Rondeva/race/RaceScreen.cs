@@ -51,7 +51,15 @@ public static class RaceScreen
             },
         };
         if (contest is RaceDriver race)
-            group.Children.Add(Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches));
+            group.Children.AddRange(
+            [
+                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches || contest.IsStuck),
+                new Panel("StuckHint")
+                {
+                    At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
+                    Children = { new Label("", "Nobody gets on. Double tap to shake the marbles, or let the flag decide.") { Height = Look.Small, Width = 1200 } },
+                }.Follows(it => it.Shown = contest.IsStuck),
+            ]);
         return group.Follows(it => it.Shown = controls.View == View.Race);
     }
 

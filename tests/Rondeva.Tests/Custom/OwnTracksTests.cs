@@ -27,7 +27,7 @@ public sealed class OwnTracksTests : IDisposable
     [Theory]
     [InlineData(1, false, "all through")]
     [InlineData(2, true, "chance")]
-    [InlineData(101, false, "left")]
+    [InlineData(101, false, "chance")]
     public void A_race_over_any_track_comes_to_an_end(int track, bool isWatched, string end)
     {
         Game.Begin(folder.Path);

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Parts;
+
+/// <summary>What is seen of something being paid: emeralds fly to it, and it sparkles.</summary>
+public readonly record struct Purchase(int Price, double Since)
+{
+    const float Flight = 0.42f;
+    const float Burst = 0.5f;
+    const int Sparks = 12;
+
+    float Passed => (float)(Clock.RealNow - Since);
+
+    public bool IsOver => Passed > 2 * (Flight + Burst);
+
+    /// <param name="painter">Draws it.</param>
+    /// <param name="balance">Where the emeralds are counted.</param>
+    /// <param name="to">What is bought.</param>
+    public void Draw(Painter painter, Vector2 balance, Vector2 to)
+    {
+        for (var emerald = 0; emerald < Price; emerald++)
+        {
+            var part = (Passed - emerald * 0.08f) / Flight;
+            if (part is > 0 and < 1)
+                painter.Draw("emerald", Vector2.Lerp(balance, to, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), new(80));
+        }
+        var burst = (Passed - Flight) / Burst;
+        if (burst is <= 0 or >= 1)
+            return;
+        for (var spark = 0; spark < Sparks; spark++)
+        {
+            var way = new Vector2(MathF.Cos(spark * MathF.Tau / Sparks), MathF.Sin(spark * MathF.Tau / Sparks));
+            painter.Draw("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), new(64 * (1 - burst)), 0, Look.Gold);
+        }
+    }
+
+    /// <summary>The price rises from there and fades.</summary>
+    public void DrawCost(Painter painter, Vector2 from)
+    {
+        var part = Passed / (Flight + Burst);
+        painter.Text($"-{Price}", from + new Vector2(0, -40 * part), Look.Heading, Look.Gold.Fade(Math.Max(0, 1 - part * part)));
+    }
+}
