@@ -15,7 +15,7 @@ sealed class Carousel(MainMenu menu) : Component
     static readonly (float X, float Size, int Order)[] places =
         [(0, 480, 6), (290, 300, 5), (470, 180, 2), (290, 180, 0), (-290, 180, 1), (-470, 180, 3), (-290, 300, 4)];
 
-    readonly Image[] tiles = [.. Mode.All.Select(Tile)];
+    readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant()))];
 
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;
@@ -29,18 +29,6 @@ sealed class Carousel(MainMenu menu) : Component
     public Group Tiles { get; } = new();
 
     int Chosen => Array.IndexOf(Mode.All, menu.Mode);
-
-    /// <summary>A mode that can't be raced yet wears a lock.</summary>
-    static Image Tile(Mode mode)
-    {
-        var tile = new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant());
-        if (!Scenes.IsKnown(mode.Scene))
-        {
-            tile.Tint = new(130, 130, 150);
-            tile.Children.Add(new Image("", "icon_lock").Follows(it => it.Size = tile.Size * 0.36f));
-        }
-        return tile;
-    }
 
     public override void Created() => Tiles.Children.AddRange(tiles);
 

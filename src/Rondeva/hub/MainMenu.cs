@@ -43,9 +43,6 @@ public sealed partial class MainMenu : Component
     /// <summary>The marble that stands for the player. In the World Cup, where a nation plays, it is the one of the first mode.</summary>
     public Slot Own => Mode.Own ?? Mode.Elimination.Own!;
 
-    /// <summary>Whether the mode's race has been built yet.</summary>
-    public bool CanRace => Scenes.IsKnown(Mode.Scene);
-
     internal MainSkins Skins => Node.Get<MainSkins>()!;
 
     internal SegmentPicker Segments { get; }

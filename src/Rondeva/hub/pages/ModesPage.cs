@@ -51,8 +51,7 @@ static class ModesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                 new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
-                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
-                    .Follows(it => (it.Enabled, it.Text) = menu.CanRace ? (true, "RACE") : (false, "Not yet open")),
+                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } },
             },
         };
     }
