@@ -15,13 +15,20 @@ static class Photograph
         return new(Math.Max(1, MathF.Floor(size.X * part)), Math.Max(1, MathF.Floor(size.Y * part)));
     }
 
-    /// <summary>A large one takes hundreds of megabytes until it is shrunk: so one after the other. Without a width there is none.</summary>
+    /// <summary>Reads it upright. A large one takes hundreds of megabytes until it is shrunk: so one after the other. Without a width there is none.</summary>
     public static Raylib_cs.Image Read(string path, int longest)
     {
         using var turn = reading.EnterScope();
         var photo = Raylib.LoadImage(path);
-        if (photo.Width > 0 && Fit(new(photo.Width, photo.Height), longest) is var size && (int)size.X < photo.Width)
+        if (photo.Width <= 0)
+            return photo;
+        if (Fit(new(photo.Width, photo.Height), longest) is var size && ((int)size.X < photo.Width || (int)size.Y < photo.Height))
             Raylib.ImageResize(ref photo, (int)size.X, (int)size.Y);
+        var (isMirrored, quarters) = PictureHead.WayUp(path);
+        if (isMirrored)
+            Raylib.ImageFlipHorizontal(ref photo);
+        for (; quarters > 0; quarters--)
+            Raylib.ImageRotateCW(ref photo);
         return photo;
     }
 }

@@ -17,13 +17,10 @@ public sealed class Pixels(int width, int height)
     {
         if (PictureHead.SizeOf(path) is null)
             return null;
-        var image = Raylib.LoadImage(path);
+        var image = Photograph.Read(path, longest);
         if (image.Width <= 0)
             return null;
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-        var part = Math.Min(1, (float)longest / Math.Max(image.Width, image.Height));
-        if (part < 1)
-            Raylib.ImageResize(ref image, Math.Max(1, (int)(image.Width * part)), Math.Max(1, (int)(image.Height * part)));
         var pixels = new Pixels(image.Width, image.Height);
         new ReadOnlySpan<Colour>(image.Data, pixels.All.Length).CopyTo(pixels.All);
         Raylib.UnloadImage(image);

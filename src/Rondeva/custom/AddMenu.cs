@@ -63,7 +63,7 @@ static class AddMenu
                 builder.IsAdding = carried is not null;
             }
             if (carried is not null)
-                builder.Set(it => it.MoveTo(Pointer.InWorld, it));
+                builder.Set(it => it.MoveTo(Pointer.InWorld));
         }
 
         public override void Released(bool onControl)

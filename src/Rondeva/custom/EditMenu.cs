@@ -26,7 +26,7 @@ static class EditMenu
             Choice("MoveButton", "Move", "level_move", Tool.Move),
             Choice("RotateButton", "Turn", "level_rotate", Tool.Rotate),
             Choice("ScaleButton", "Size", "level_scale", Tool.Scale),
-            Cell("MirrorButton", "Mirror", "icon_mirror", () => builder.Set(it => it.scale.X = -it.scale.X)),
+            Cell("MirrorButton", "Mirror", "icon_mirror", builder.MirrorClick),
             Cell("DuplicateButton", "Copy", "icon_plus", builder.DuplicateClick),
             Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
             Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),

@@ -85,11 +85,11 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
 
     Action<Vector2> Move(ObstacleData obstacle, Vector2 point)
     {
-        var grabbed = obstacle.Copy();
+        var grabbed = obstacle.position - point;
         return to =>
         {
             if (to != point)
-                builder.Set(it => it.MoveTo(grabbed.position + to - point, grabbed));
+                builder.Set(it => it.MoveTo(grabbed + to));
         };
     }
 

@@ -107,7 +107,7 @@ sealed class LevelBuilder(Trial trial) : Component
             Fault = $"{OwnTracks.MostObstacles} obstacles are the most.";
             return null;
         }
-        data.MoveTo(at, data.Copy());
+        data.MoveTo(at);
         var placed = Place(data);
         Select(placed);
         IsAdding = false;
@@ -143,6 +143,9 @@ sealed class LevelBuilder(Trial trial) : Component
             return;
         Add(source.Copy(), Beside(source, source.position));
     }
+
+    /// <summary>What leans to the left leans to the right then.</summary>
+    public void MirrorClick() => Set(it => (it.scale.X, it.rotation) = (-it.scale.X, ObstacleData.Folded(-it.rotation)));
 
     public void RemoveClick()
     {

@@ -9,6 +9,8 @@ sealed class MarbleEditor
 {
     static readonly (float, float) sizes = (0.2f, 4);
 
+    static int madeFor;
+
     MarblePicture? drawn;
 
     /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
@@ -21,9 +23,15 @@ sealed class MarbleEditor
 
     public string Fault { get; private set; } = "";
 
-    public static void Open(int slot) => (numberMarble, Work) = (slot, null);
+    /// <summary>Whoever has gone back in the middle of the work finds it again.</summary>
+    public static void Open(int slot)
+    {
+        if (slot != madeFor)
+            Work = null;
+        numberMarble = madeFor = slot;
+    }
 
-    public static void Close() => (numberMarble, Work) = (0, null);
+    public static void Close() => numberMarble = 0;
 
     void UploadSprite() => PictureChooser.Open(path =>
     {
@@ -50,6 +58,7 @@ sealed class MarbleEditor
         }
         Settings.Set($"iscustomskin{numberMarble}", 2);
         Settings.Set("mymarbleamount", Settings.GetInt("mymarbleamount") + 1);
+        Work = null;
         Close();
     }
 

@@ -10,7 +10,13 @@ public sealed class PictureHeads
     const string Png = "89504E470D0A1A0A0000000D49484452";
     const string Jpeg = "FFD8 FFE1000A 457869660000FFC0 FFDB0004 0102 FFC2 0011 08 0BB8 0FA0 03 0000000000";
 
+    /// <summary>A phone that was held upright says so, in one of two orders of bytes.</summary>
+    const string Little = "FFD8 FFE10022 457869660000 49492A0008000000 0100 1201 0300 01000000 06000000 00000000 FFC2 0011 08 0BB8 0FA0 03";
+    const string Big = "FFD8 FFE10022 457869660000 4D4D002A00000008 0001 0112 0003 00000001 00080000 00000000 FFC2 0011 08 0BB8 0FA0 03";
+
     [Theory]
+    [InlineData(Little, 3000, 4000)]
+    [InlineData(Big, 3000, 4000)]
     [InlineData(Png + "00000258 00000190 0802", 600, 400)]
     [InlineData(Jpeg, 4000, 3000)]
     [InlineData(Png + "00004E20 00004E20 0802", 0, 0)]

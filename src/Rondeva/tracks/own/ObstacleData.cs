@@ -58,11 +58,13 @@ public sealed record ObstacleData
 
     public ObstacleData Copy() => this with { coordinates = [.. coordinates] };
 
-    /// <summary>Goes to another place, and the path goes along. Both count from how the obstacle was when it was grabbed, so a path that is pressed against a wall gets its form back.</summary>
-    public void MoveTo(Vector2 place, ObstacleData grabbed)
+    /// <summary>Goes to another place, and the path goes along. It stops where a point of the path would leave the track, so the path keeps its form.</summary>
+    public void MoveTo(Vector2 place)
     {
-        position = Inside(place);
-        coordinates = [.. grabbed.coordinates.Select((point, i) => i == 0 ? position : Inside(point + position - grabbed.position))];
+        Vector2[] all = [position, .. coordinates];
+        var way = Vector2.Clamp(place - position, Lowest - all.Aggregate(Vector2.Min), Highest - all.Aggregate(Vector2.Max));
+        position += way;
+        coordinates = [.. coordinates.Select(point => point + way)];
     }
 
     /// <summary>The first point is where the obstacle stands.</summary>
