@@ -129,13 +129,16 @@ sealed class LevelBuilder(Trial trial) : Component
         var size = new Placed(data).Size;
         Vector2 down = new(0, -size.Y), right = new(size.X, 0);
         var (near, far) = size.Y <= size.X ? (down, right) : (right, down);
-        return Free([place, .. from steps in new[] { 1, 2, 3, 4 } from way in new[] { near, -near, far, -far } select place + steps * way],
-            obstacles.Select(it => it.Data.position), near.Length() * 0.9f);
+        return Free([place, .. from steps in Enumerable.Range(1, 8) from way in new[] { near, -near, far, -far } select place + steps * way], at => !obstacles.Any(other =>
+            Vector2.Distance(at, other.Data.position) < near.Length() * 0.9f || other.Has(at, near.Length() / 2)));
     }
 
-    /// <summary>The first place that is in sight and has nothing around it.</summary>
-    Vector2 Free(Vector2[] places, IEnumerable<Vector2> taken, float room) => places.FirstOrDefault(at => at == ObstacleData.Inside(at)
-        && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight && taken.All(other => Vector2.Distance(at, other) > room), ObstacleData.Inside(places[0]));
+    /// <summary>The first of these places in sight that is free. Where none is, at least not all go to the same one.</summary>
+    Vector2 Free(IEnumerable<Vector2> places, Func<Vector2, bool> isFree)
+    {
+        Vector2[] open = [.. places.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight), ObstacleData.Inside(Scene.Camera.At)];
+        return open.FirstOrDefault(isFree, open[obstacles.Count % open.Length]);
+    }
 
     public void DuplicateClick()
     {
@@ -191,7 +194,7 @@ sealed class LevelBuilder(Trial trial) : Component
         var last = it.coordinates[^1];
         var way = it.coordinates.Count > 1 ? Vector2.Normalize(last - it.coordinates[^2]) * Onward : new(Onward, 0);
         Vector2 aside = new(way.Y, -way.X);
-        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside], it.coordinates, Onward / 2));
+        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside], at => it.coordinates.All(point => Vector2.Distance(at, point) > Onward / 2)));
     });
 
     public void MovementAnimationRemovePoint() => Set(it => (it.isMovement, it.coordinates) = (false, []));
