@@ -9,7 +9,7 @@ namespace Rondeva.Race;
 public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 {
     /// <summary>Seconds without any headway after which marbles count as stuck.</summary>
-    const float Patience = 20;
+    const float Patience = 30;
 
     Starter? gate;
     int currentLevel;
