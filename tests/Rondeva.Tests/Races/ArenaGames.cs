@@ -33,6 +33,17 @@ public sealed class ArenaGames
     }
 
     [Fact]
+    public void Players_who_look_alike_always_find_a_colour_of_their_own()
+    {
+        // Orange is near to several plain colours at once.
+        Colour[] worn = [new(255, 90, 0), new(0, 130, 0), new(255, 90, 0), new(200, 72, 7)];
+
+        var told = PlayerColours.Distinct([.. worn.Select((colour, place) => new Racer(place + 1, 430, Looks.NoEyes, colour))]);
+
+        Assert.Equal(4, told.Select(racer => racer.Trail).Distinct().Count());
+    }
+
+    [Fact]
     public void Points_stay_at_the_greatest_number()
     {
         var gunner = new Gunner(new(1, 430, Looks.NoEyes, Colour.White));

@@ -30,7 +30,7 @@ public sealed class Gunner(Racer racer)
     /// <summary>Shots that are still to come.</summary>
     public int Shots => asked - fired;
 
-    public bool IsShooting => asked > 0;
+    bool IsShooting => asked > 0;
 
     public void Gain(int factor, int more = 0) => Points = Capped((long)Points * factor + more);
 

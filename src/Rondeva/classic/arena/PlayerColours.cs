@@ -8,8 +8,8 @@ static class PlayerColours
     /// <summary>Of three channels together. Below it, two colours look alike on small tiles.</summary>
     const int Near = 110;
 
-    /// <summary>Plain red, blue, green and amber.</summary>
-    static readonly int[] spare = [430, 406, 424, 411];
+    /// <summary>Plain red, blue, green and yellow: so far apart that no colour is near to two of them, and one is always free.</summary>
+    static readonly int[] spare = [430, 406, 424, 422];
 
     /// <summary>The later one of two that look alike gets another colour, and a plain marble the skin to it.</summary>
     public static IReadOnlyList<Racer> Distinct(IReadOnlyList<Racer> field)

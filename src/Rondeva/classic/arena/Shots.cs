@@ -16,8 +16,6 @@ sealed class Shots(TileField tiles) : Visual
     /// <summary>The place of the bonus, while there is one.</summary>
     public Bonus? Bonus { get; set; }
 
-    public int Count => flying.Count;
-
     public void Fire(Gunner owner, Cannon cannon)
     {
         flying.Add(new(owner, cannon.Node.At, cannon.Way));
