@@ -1,3 +1,4 @@
+using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -24,8 +25,16 @@ sealed class Lesson(MainMenu menu) : Component
 
     public override void Started() => menu.Skins.Bought += _ => Spent();
 
+    /// <summary>What is left of the gift buys no marble, wherever it was spent.</summary>
+    static bool IsSpent => Stage is 1 or 2 && Player.gemsCount - Settings.GetFloat(KeptKey) < Catalogue.SkinPrice;
+
     public void Next()
     {
+        if (IsSpent)
+        {
+            GoOn();
+            return;
+        }
         if (Stage == 0)
             Give(1);
         if (Stage < 3)
@@ -44,14 +53,20 @@ sealed class Lesson(MainMenu menu) : Component
 
     void Shop() => menu.MarbleID(Edition.All[Stage - 1].Own);
 
-    void Spent()
+    static void GoOn()
     {
-        if (IsOver || menu.Annex is null || Stage is 0 or 3 || Player.gemsCount - Settings.GetFloat(KeptKey) >= Catalogue.SkinPrice)
-            return;
         if (Stage == 1)
             Give(2);
         else
             Settings.Set(StageKey, 3);
+    }
+
+    /// <summary>Other parts of the game sell marbles too, and lead back to where they were.</summary>
+    void Spent()
+    {
+        if (IsOver || menu.Annex != ClassicPages.Annex || !IsSpent)
+            return;
+        GoOn();
         menu.BackMarble();
     }
 }

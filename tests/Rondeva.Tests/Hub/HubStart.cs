@@ -1,3 +1,5 @@
+using Rondeva.Classic;
+using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -47,6 +49,21 @@ public sealed class HubStart : IDisposable
             Assert.All(mode.LineUp!.Slots.Where(slot => slot.IsOwn), slot => Assert.Equal(OwnSkin, slot.Skin));
             Assert.All(Opponents(mode), slot => Assert.True(Looks.Find(slot.Skin) is not null && slot.Eyes is >= 1 and <= Looks.Eyes));
         }
+    }
+
+    [Fact]
+    public void Whoever_spends_the_classic_gift_elsewhere_is_led_on()
+    {
+        var menu = Open();
+        menu.Enter(ClassicPages.Annex);
+        var lesson = Scenes.Current.Find<Lesson>()!;
+        lesson.Next();
+        menu.HomeClick();
+        Player.gemsCount = 1;
+
+        lesson.Next();
+
+        Assert.Equal((2, 1 + Lesson.Gift), (Lesson.Stage, Player.gemsCount));
     }
 
     [Fact]

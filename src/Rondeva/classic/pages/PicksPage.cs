@@ -10,6 +10,8 @@ static class PicksPage
     public static Group Build(ClassicMenu menu)
     {
         var open = 1;
+        // The last own track may have been thrown away meanwhile.
+        int Open() => Mine.Any() ? open : 1;
         var page = new Group("ClassicPicks")
         {
             Children =
@@ -18,10 +20,10 @@ static class PicksPage
                 new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = TrackPool.IsEmpty ? "Pick at least one track to race on." : $"Races are drawn from {TrackPool.Picked.Count()} tracks."),
                 new Button("TrackPickAll", "All") { At = new(-450, -1130), Size = new(380, 140), Pressed = { () => TrackPool.SetAll(true) } },
                 new Button("TrackPickNone", "None") { At = new(450, -1130), Size = new(380, 140), Pressed = { () => TrackPool.SetAll(false) } },
-                Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => Mine.Any() ? 2 : 1, turned => open = turned),
+                Pieces.Turner("PicksPrevious", "PicksNext", Open, () => Mine.Any() ? 2 : 1, turned => open = turned),
             },
         };
-        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place, 8, 390).Follows(it => it.Shown = open == 1 || !Mine.Any())));
+        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place, 8, 390).Follows(it => it.Shown = Open() == 1)));
         page.Children.AddRange(Enumerable.Range(Playlist.FirstCustom, Playlist.Customs).Select((track, place) => Tile(track, place, 4, 560).Follows(it => it.Shown = open == 2 && Mine.Contains(track))));
         return page;
     }
