@@ -14,7 +14,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly SharedClock clock = new();
-    readonly string address;
     readonly Finder finder;
 
     /// <summary>Messages of the room that wait for a scene.</summary>
@@ -36,7 +35,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         NetDebug.Logger = new RoomServer.Silence();
         network = new(this) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, DisconnectTimeout = 8000, MaxFragmentsCount = 64, ReconnectDelay = 250, MaxConnectAttempts = 12 };
         network.Start();
-        this.address = address;
+        Address = address;
         finder = new(network, address, startService);
         Stage = Stage.Connecting;
     }
@@ -51,6 +50,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public Action<Exception>? Failed { get; init; }
 
     public Stage Stage { get; private set; }
+
+    /// <summary>Where it looks for the service; empty for the home network.</summary>
+    public string Address { get; }
 
     /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
     public double Time => clock.Time;
@@ -81,7 +83,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found, Protocol.Key) is var way && way != peer)
             next = way;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
-            Lose(address == "" ? "No game could be reached. Is this device in a network?" : $"Nobody answers at {address}.");
+            Lose(Address == "" ? "No game could be reached. Is this device in a network?" : $"Nobody answers at {Address}.");
         if (peer is not null && clock.MustAsk)
         {
             clock.Ask(Begin(Ask.Time));

@@ -59,7 +59,7 @@ public sealed class Launcher(MainMenu menu) : Component
         set => Settings.Set("lastRoomName", value);
     }
 
-    bool IsOpen => menu.Annex?.Button == "OnlineButton";
+    bool IsOpen => menu.Annex == OnlineScene.Annex;
 
     public override void Started()
     {
@@ -68,7 +68,7 @@ public sealed class Launcher(MainMenu menu) : Component
         if (Connection.Trouble == "")
             return;
         // The player is back sooner than expected, and should know why.
-        menu.Enter(MainMenu.Annexes.First(annex => annex.Button == "OnlineButton"));
+        menu.Enter(OnlineScene.Annex);
         Fail(Connection.Trouble);
         Connection.Trouble = "";
     }
@@ -112,9 +112,11 @@ public sealed class Launcher(MainMenu menu) : Component
         client.Heard += Hear;
     }
 
-    /// <summary>Another address was entered.</summary>
+    /// <summary>The player is done with the address. Where it is still the same, so is the connection.</summary>
     public void Reconnect()
     {
+        if (Client?.Address == Settings.GetText(Connection.AddressKey))
+            return;
         Connection.Close();
         Panel = Lobby.Loading;
     }
@@ -192,9 +194,9 @@ public sealed class Launcher(MainMenu menu) : Component
             Marked = Marked == player ? 0 : player;
     }
 
-    public void KickPlayer(int player)
+    public void KickPlayer()
     {
-        Client?.SendOut(player);
+        Client?.SendOut(Marked);
         Marked = 0;
     }
 

@@ -91,8 +91,9 @@ static class LobbyPage
         for (var place = 0; place < RoomsOnPage; place++)
         {
             var row = place;
+            // None even for a press, where the room has gone in the same frame.
             Listed? Shown() => Rooms().Skip((page - 1) * RoomsOnPage + row).Select(room => (Listed?)room).FirstOrDefault();
-            var button = new Button("RoomListItem") { At = new(0, 900 - row * 210), Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()!.Value.Name) } };
+            var button = new Button("RoomListItem") { At = new(0, 900 - row * 210), Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
             button.Children.Add(new Label { At = new(-590, 6), Width = 800, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
             for (var seat = 0; seat < Protocol.MostPlayers; seat++)
             {
@@ -143,12 +144,13 @@ static class LobbyPage
     /// <summary>A player with the marble, and an empty seat where none has come yet.</summary>
     static Button Row(Launcher launcher, Func<IReadOnlyList<Rooms.Player>> players, int place)
     {
+        // None even for a press, where the player has left in the same frame.
         Rooms.Player? Shown() => players().ElementAtOrDefault(place);
         // The player needn't wait until the room knows the own marble.
         Rooms.Player Dressed(Rooms.Player player) => player.Number == launcher.Client?.Own ? player with { Properties = RoomRules.Mine(Mode.Online.Own!) } : player;
         return new Button("PlayerItem")
         {
-            At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()!.Number) },
+            At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()?.Number ?? 0) },
             Children =
             {
                 new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(Dressed(player)) : null)),
@@ -160,7 +162,7 @@ static class LobbyPage
                 }),
                 new Image("", "crown") { At = new(330, 10), Size = new(110) }.Follows(it => it.Shown = place == 0),
                 new Image("", "icon_dress") { At = new(540, 6), Size = new(84), Tint = Look.Text }.Follows(it => it.Shown = Shown()?.Number == launcher.Client?.Own),
-                new Button("KickButton", "Send out") { At = new(460, 6), Size = new(340, 130), TextHeight = Look.Small, Colour = Look.Danger, Pressed = { () => launcher.KickPlayer(Shown()!.Number) } }
+                new Button("KickButton", "Send out") { At = new(460, 6), Size = new(340, 130), TextHeight = Look.Small, Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
                     .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
             },
         }.Follows(it => it.Enabled = Shown() is not null);

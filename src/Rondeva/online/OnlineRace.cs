@@ -80,6 +80,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Made when news.Text.StartsWith(Folder, StringComparison.Ordinal):
                 Make(news, news.Text[Folder.Length..]);
                 break;
+            case What.Removed when course.Remove(news.Object):
+                break;
             case What.Removed when owners.Remove(news.Object, out var owner):
                 others.Remove(news.Object);
                 Scenes.Find("Marble" + owner)?.Remove();
@@ -131,16 +133,19 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             Begin(news.Object);
     }
 
+    /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
+    Racer RacerOf(int player) => Setup.Field.First(racer => racer.Number == player);
+
     static int? TrackOf(string what) =>
         what.StartsWith(Track, StringComparison.Ordinal) && int.TryParse(what[Track.Length..], out var track) ? track
         : what.StartsWith(Map, StringComparison.Ordinal) && int.TryParse(what[Map.Length..], out var map) ? TrackLibrary.FirstClassic + map - 1 : null;
 
     void Put(int number, int owner)
     {
-        if (client.Find(owner) is not { } player || owners.ContainsValue(owner))
+        if (client.Find(owner) is null || owners.ContainsValue(owner))
             return;
         owners[number] = owner;
-        var racer = Setup.Field.FirstOrDefault(racer => racer.Number == owner) ?? RoomRules.Racer(player);
+        var racer = RacerOf(owner);
         if (owner == client.Own)
         {
             ownObject = number;
@@ -168,7 +173,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             own.Node.At = StartOf(client.Own);
         }
         else if (ownObject == 0)
-            client.Make($"{Folder}player{Setup.Field.FirstOrDefault(racer => racer.Number == client.Own)?.Skin ?? Looks.Plain}", true, []);
+            client.Make($"{Folder}player{RacerOf(client.Own).Skin}", true, []);
         Scene.Find<CameraCommand>()!.Begin();
         Controls.Begin();
     }
@@ -201,9 +206,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         (isScored, scoredAt) = (true, Clock.RealNow);
         scores[player]++;
         foreach (var (place, (other, score)) in scores.Index())
-            Log.Write($"Player{place} Skin : player{Setup.Field.First(racer => racer.Number == other).Skin} Score is : {score}");
+            Log.Write($"Player{place} Skin : player{RacerOf(other).Skin} Score is : {score}");
         var isOwn = player == client.Own;
-        var racer = Setup.Field.First(racer => racer.Number == player);
+        var racer = RacerOf(player);
         var name = client.Find(player)?.Name ?? racer.Name;
         isOver = scores[player] >= Setup.Rule;
         atEnd = [.. client.Players.Select(other => other.Number)];
@@ -265,7 +270,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         foreach (var part in course)
             client.Remove(part);
-        course.Clear();
         string[] tracks = isClassic ? [DrawMap()] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
             client.Make(tracks[place], false, new() { ["place"] = place });

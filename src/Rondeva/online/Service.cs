@@ -37,7 +37,7 @@ public static class Service
     {
         if (arguments is not [Word, .. var rest])
             return null;
-        var port = rest.Length > 0 && int.TryParse(rest[0], out var named) ? named : Protocol.Port;
+        var port = rest.Length > 0 && ushort.TryParse(rest[0], out var named) ? named : Protocol.Port;
         var isBrief = rest.Contains("brief");
         using var server = new RoomServer();
         if (!server.Start(port))
