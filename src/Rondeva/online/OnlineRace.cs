@@ -96,7 +96,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.RoomProperties when isCalled && news.Given.Double("StartTime") is { } time:
                 startTime ??= time;
                 break;
-            case What.Left or What.Lost:
+            // Once the race is won, the winner stays in sight.
+            case What.Left or What.Lost when !isOver:
                 Connection.Trouble = news.Text;
                 LeaveClick();
                 break;

@@ -58,6 +58,8 @@ sealed class Friends : IDisposable
         while (DateTime.Now < end);
     }
 
+    public void CloseRooms() => server.Dispose();
+
     public void Dispose()
     {
         foreach (var friend in friends)

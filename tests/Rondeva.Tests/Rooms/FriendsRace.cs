@@ -14,7 +14,7 @@ public sealed class FriendsRace : IDisposable
     public FriendsRace()
     {
         var host = friends[0].Client;
-        host.SetRoom(new() { ["countdownTime"] = 1 });
+        host.SetRoom(new() { ["countdownTime"] = 1, ["battlePoints"] = 1 });
         host.SetOwn(new() { ["skinNumber"] = 1 });
         friends.Until(() => host.Players.First().Properties.Count == 1);
         Scenes.Register("Friends", scene => RaceScreen.Build(scene, new OnlineRace(RoomRules.Read(host), host)));
@@ -61,5 +61,13 @@ public sealed class FriendsRace : IDisposable
         guest.Client.Call(guest.Heard[^1].Object, "TouchedEnd");
 
         Until(() => Scenes.Current.Find<OnlineRace>()!.Scores.GetValueOrDefault(guest.Client.Own) == 1);
+
+        // The winner is still seen when the rooms close.
+        friends.CloseRooms();
+        Until(() => friends[0].Client.Stage == Stage.Offline);
+        friends[0].Client.Dispose();
+        Game.Frame(0.1f);
+        Game.Frame(0.1f);
+        Assert.Equal("Friends", Scenes.Name);
     }
 }
