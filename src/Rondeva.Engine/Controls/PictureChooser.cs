@@ -42,9 +42,9 @@ public sealed class PictureChooser : Component
                 new Label("", "Choose a picture") { At = new(40, 1180), Height = Look.Heading },
                 new Label("", "or drop a file onto the window") { At = new(0, 1070), Height = Look.Small, Colour = Look.SoftText },
                 chooser.grid,
-                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } },
+                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }.Follows(it => it.Shown = chooser.page > 0),
                 chooser.pages,
-                new Button("ChooserNext", icon: "icon_next") { At = new(260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } },
+                new Button("ChooserNext", icon: "icon_next") { At = new(260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }.Follows(it => it.Shown = chooser.page < chooser.Last),
             },
         });
         chooser.Turn(0);
@@ -64,11 +64,12 @@ public sealed class PictureChooser : Component
         chosen(path);
     }
 
+    int Last => Math.Max(0, (files.Length - 1) / (Columns * Rows));
+
     void Turn(int by)
     {
-        var last = Math.Max(0, (files.Length - 1) / (Columns * Rows));
-        page = Math.Clamp(page + by, 0, last);
-        pages.Text = files.Length == 0 ? "No pictures yet" : $"{page + 1} / {last + 1}";
+        page = Math.Clamp(page + by, 0, Last);
+        pages.Text = files.Length == 0 ? "No pictures yet" : Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
         grid.Children.Clear();
         foreach (var (file, place) in files.Skip(page * Columns * Rows).Take(Columns * Rows).Select((file, place) => (file, place)))

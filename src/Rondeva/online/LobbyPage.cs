@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
+using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 using Rondeva.Rooms;
 
@@ -38,11 +39,7 @@ static class LobbyPage
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
             new Label { At = new(0, 940), OnGround = true }
                 .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
-            new Marble("ShowSkinMyMultiplayer", () => menu.MarbleID(Mode.Online.Own!))
-            {
-                At = new(0, 440), Size = new(560), IsAlive = true,
-                Children = { new Image("", "icon_dress") { At = new(215, -215), Size = new(110) } },
-            }.Follows(it => it.Wear(Mode.Online.Own!)),
+            OwnMarble.New("ShowSkinMyMultiplayer", menu, () => Mode.Online.Own!, new(0, 440), 560, true),
             new Label("", "Your name") { At = new(0, 20), Height = Look.Small, OnGround = true },
             new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },

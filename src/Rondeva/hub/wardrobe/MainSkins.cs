@@ -40,7 +40,10 @@ public sealed class MainSkins : Component
     /// <summary>A marble may wear only some families.</summary>
     public bool Offers(Shelf family) => dressed is null || (family == Catalogue.Custom ? !IsPlain : dressed.Families.Any(one => Catalogue.Of(one) == family));
 
-    public bool Owns(Item item) => item.BoughtKey is null || Settings.GetInt(KeyOf(item)) == 1;
+    public bool Wears(Item item) => item.Number == (item.IsEyes ? currenteyeid : currentmarbleid);
+
+    /// <summary>What the marble wears already is never charged for.</summary>
+    public bool Owns(Item item) => item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1;
 
     string KeyOf(Item item) => !item.IsEyes && dressed is not null && Looks.Find(item.Number) is { } skin ? dressed.BoughtKey(skin) : item.BoughtKey!;
 

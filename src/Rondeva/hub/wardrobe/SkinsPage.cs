@@ -99,7 +99,7 @@ static class SkinsPage
             shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
             () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
-        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1075 - 125 * tab), () => skins.GoTab(tab))
+        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1050 - 122 * tab), () => skins.GoTab(tab))
             .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.isChoose == tab));
 
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))

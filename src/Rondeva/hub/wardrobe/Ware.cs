@@ -28,7 +28,7 @@ public sealed class Ware : Control
 
     public Item Item => item;
 
-    bool IsWorn => item.Number == (item.IsEyes ? skins.currenteyeid : skins.currentmarbleid);
+    bool IsWorn => skins.Wears(item);
 
     /// <summary>How many emeralds the player lacks to have it.</summary>
     public float Missing => IsLocked ? item.Price - Player.gemsCount : 0;
