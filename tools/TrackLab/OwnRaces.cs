@@ -29,6 +29,6 @@ static class OwnRaces
         }
         Directory.Delete(UserFolders.Data, true);
         Console.WriteLine(string.Join(", ", ends.Select(end => $"{end.Value} {end.Key}")));
-        return ends.Keys.All(end => end is "all through" or "chance" or "left");
+        return ends.Keys.All(end => end is "all through" or "chance" or "still racing");
     }
 }

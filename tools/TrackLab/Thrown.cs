@@ -17,7 +17,7 @@ static class Thrown
     /// <summary>So many seconds without a marble coming through, and a player does something about it.</summary>
     const float Patience = 20;
 
-    /// <summary>So often a player tries in vain before chance has to decide, or before a race is left. Nobody watches one for longer than this.</summary>
+    /// <summary>So often a player tries in vain before chance has to decide. Nobody watches one for longer than this.</summary>
     const int Tries = 8;
     const float Longest = 240;
 
@@ -94,7 +94,7 @@ static class Thrown
                 Help(race);
             }
             else if (!race.OnlyWatches && !race.IsStuck)
-                return Ended("left");
+                return Ended("still racing");
             else
             {
                 race.RandomClick();
