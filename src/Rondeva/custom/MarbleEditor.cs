@@ -134,8 +134,9 @@ sealed class MarbleEditor
             {
                 new Button("MirrorClick", "Mirror", "icon_mirror") { At = new(336, 80), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } },
                 sliders, background,
-                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1160), Size = new(640, 160), Pressed = { () => Scenes.Load("TEST") } },
-                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1160), Size = new(640, 160), Colour = Look.Emerald, Pressed = { SaveClick } },
+                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1138), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
+                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1138), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
+                new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, -1232), Height = Look.Small, OnGround = true },
             },
         }.Follows(it => it.Shown = Work is not null);
     }
