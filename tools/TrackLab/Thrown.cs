@@ -88,12 +88,12 @@ static class Thrown
             if (waited < Patience && time < Longest)
                 continue;
             waited = Patience - 2;
-            if ((++inVain <= Tries || !race.OnlyWatches && !race.IsStuck) && time < Longest)
+            if ((++inVain <= Tries || !race.CanFree) && time < Longest)
             {
                 helped++;
                 Help(race);
             }
-            else if (!race.OnlyWatches && !race.IsStuck)
+            else if (!race.CanFree)
                 return Ended("still racing");
             else
             {
@@ -115,7 +115,7 @@ static class Thrown
             Pointer.Report(way, false);
             Game.Frame(Clock.StepLength);
         }
-        if (!race.OnlyWatches && !race.IsStuck)
+        if (!race.CanFree)
             Drag(new(Chance.Int(-1, 2) * 300, Chance.Int(0, 2) * 600 - 300));
         else
         {

@@ -142,9 +142,8 @@ sealed class LevelBuilder(Trial trial) : Component
 
     public void DuplicateClick()
     {
-        if (Selected is not { Data: var source })
-            return;
-        Add(source.Copy(), Beside(source, source.position));
+        if (Selected is { Data: var source })
+            Add(source.Copy(), Beside(source, source.position));
     }
 
     /// <summary>What leans to the left leans to the right then.</summary>

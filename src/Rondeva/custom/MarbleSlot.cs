@@ -1,6 +1,6 @@
-using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
 namespace Rondeva.Custom;
@@ -9,9 +9,6 @@ namespace Rondeva.Custom;
 sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCustomSkin{slot}", null)
 {
     const int Price = 5;
-
-    /// <summary>Where the emeralds are counted.</summary>
-    static readonly Vector2 balance = new(345, 1200);
 
     Purchase? purchase;
     float shaken;
@@ -43,13 +40,12 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
         {
             Player.gemsCount -= Price;
             Settings.Set(BoughtKey, 2);
-            purchase = new(Price, Clock.RealNow);
+            purchase = new(Price);
             return;
         }
         refused = Clock.RealNow;
         this.Animate(0.45f, part => shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);
-        var gems = Scene!.Find("GemsUI")!;
-        gems.Animate(0.5f, part => gems.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+        Gems.Shake();
     }
 
     /// <summary>The place stays bought.</summary>
@@ -83,13 +79,11 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
     {
         if (purchase is { IsOver: false } paid)
         {
-            paid.Draw(painter, balance, Position);
-            paid.DrawCost(painter, balance - new Vector2(0, 100));
+            paid.Draw(painter, Gems.At, Position);
+            paid.DrawCost(painter, Gems.At - new Vector2(0, 100));
         }
         if (IsBought || Clock.RealNow - refused > 2)
             return;
-        var missing = Price - Player.gemsCount;
-        var text = string.Create(CultureInfo.InvariantCulture, $"{missing:0.##} more emerald{(missing == 1 ? "" : "s")} needed");
-        Tell(painter, text, Look.Danger);
+        Tell(painter, Gems.Missing(Price - Player.gemsCount), Look.Danger);
     }
 }

@@ -4,13 +4,15 @@ using Rondeva.Engine;
 namespace Rondeva.Parts;
 
 /// <summary>What is seen of something being paid: emeralds fly to it, and it sparkles.</summary>
-public readonly record struct Purchase(int Price, double Since)
+public sealed class Purchase(int price)
 {
     const float Flight = 0.42f;
     const float Burst = 0.5f;
     const int Sparks = 12;
 
-    float Passed => (float)(Clock.RealNow - Since);
+    readonly double since = Clock.RealNow;
+
+    float Passed => (float)(Clock.RealNow - since);
 
     public bool IsOver => Passed > 2 * (Flight + Burst);
 
@@ -19,7 +21,7 @@ public readonly record struct Purchase(int Price, double Since)
     /// <param name="to">What is bought.</param>
     public void Draw(Painter painter, Vector2 balance, Vector2 to)
     {
-        for (var emerald = 0; emerald < Price; emerald++)
+        for (var emerald = 0; emerald < price; emerald++)
         {
             var part = (Passed - emerald * 0.08f) / Flight;
             if (part is > 0 and < 1)
@@ -39,6 +41,6 @@ public readonly record struct Purchase(int Price, double Since)
     public void DrawCost(Painter painter, Vector2 from)
     {
         var part = Passed / (Flight + Burst);
-        painter.Text($"-{Price}", from + new Vector2(0, -40 * part), Look.Heading, Look.Gold.Fade(Math.Max(0, 1 - part * part)));
+        painter.Text($"-{price}", from + new Vector2(0, -40 * part), Look.Heading, Look.Gold.Fade(Math.Max(0, 1 - part * part)));
     }
 }

@@ -37,8 +37,11 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Nothing is left for the player to steer now, so the race may be hurried and the view moved.</summary>
     public virtual bool OnlyWatches => IsWatched;
 
-    /// <summary>No marble gets any further. Then whoever plays may free them too.</summary>
+    /// <summary>No marble gets any further.</summary>
     public virtual bool IsStuck => false;
+
+    /// <summary>Marbles may be shaken, and chance may finish a race.</summary>
+    public bool CanFree => OnlyWatches || IsStuck;
 
     /// <summary>Emeralds for a win.</summary>
     public float Reward { get; protected set; } = setup.Mode.Prize ?? 0;

@@ -87,7 +87,7 @@ public sealed class RaceControls(Contest contest) : Component
 
     public override void LateFrame()
     {
-        if (!Pointer.IsUp || Pointer.IsOnControl || Pointer.HasSwept || Clock.Scale == 0 || !contest.OnlyWatches && !contest.IsStuck)
+        if (!Pointer.IsUp || Pointer.IsOnControl || Pointer.HasSwept || Clock.Scale == 0 || !contest.CanFree)
             return;
         // The hand is no faster at double speed.
         if (Clock.RealNow - tapped > DoubleTap)

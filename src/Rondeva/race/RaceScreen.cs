@@ -53,7 +53,7 @@ public static class RaceScreen
         if (contest is RaceDriver race)
             group.Children.AddRange(
             [
-                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.OnlyWatches || contest.IsStuck),
+                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.CanFree),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
@@ -7,6 +8,20 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The emerald balance. It stands aside on the main screen, and in the middle where emeralds are spent.</summary>
 static class Gems
 {
+    /// <summary>Where they are counted now.</summary>
+    public static Vector2 At => Shown.Position;
+
+    static Control Shown => (Control)Scenes.Find("GemsUI")!;
+
+    /// <summary>There are too few of them.</summary>
+    public static void Shake()
+    {
+        var shown = Shown;
+        shown.Animate(0.5f, part => shown.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+    }
+
+    public static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed");
+
     public static Control Build(MainMenu menu) => new Panel("GemsUI")
     {
         Size = new(340, 112), Corner = 56,

@@ -1,6 +1,6 @@
-using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
 namespace Rondeva.Hub;
@@ -8,9 +8,6 @@ namespace Rondeva.Hub;
 /// <summary>Serves the player at the shelves: tells names, hands emeralds over, and says how many are missing.</summary>
 sealed class Counter : Control
 {
-    /// <summary>Where the emeralds are counted.</summary>
-    static readonly Vector2 balance = new(0, 1200);
-
     readonly IReadOnlyList<Ware> wares;
     readonly Label text = new("WareText") { Height = Look.Small };
     readonly List<(Ware Ware, Purchase Purchase)> bought = [];
@@ -22,7 +19,7 @@ sealed class Counter : Control
         this.wares = wares;
         Children.Add(text);
         this.Follows(_ => Serve());
-        skins.Bought += item => bought.Add((Of(item), new(item.Price, Clock.RealNow)));
+        skins.Bought += item => bought.Add((Of(item), new(item.Price)));
         skins.Refused += Refuse;
     }
 
@@ -34,8 +31,7 @@ sealed class Counter : Control
     {
         (refused, refusedSince) = (Of(item), Clock.RealNow);
         refused.Shake();
-        var gems = Scene!.Find("GemsUI")!;
-        gems.Animate(0.5f, part => gems.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
+        Gems.Shake();
     }
 
     void Serve()
@@ -49,16 +45,16 @@ sealed class Counter : Control
         if (ware is null || !text.Shown)
             return;
         text.At = ware.Position + new Vector2(0, 98);
-        text.Text = IsRefusing ? string.Create(CultureInfo.InvariantCulture, $"{ware.Missing:0.##} more emerald{(ware.Missing == 1 ? "" : "s")} needed") : ware.Item.Name;
+        text.Text = IsRefusing ? Gems.Missing(ware.Missing) : ware.Item.Name;
         text.Colour = IsRefusing ? Look.Text : Look.Field;
     }
 
     public override void Draw(Painter painter)
     {
         foreach (var (ware, purchase) in bought)
-            purchase.Draw(painter, balance, ware.Position);
+            purchase.Draw(painter, Gems.At, ware.Position);
         if (bought.Count > 0)
-            bought[^1].Purchase.DrawCost(painter, balance + new Vector2(240, 0));
+            bought[^1].Purchase.DrawCost(painter, Gems.At + new Vector2(240, 0));
         if (!text.Shown)
             return;
         var wide = painter.Measure(text.Text, text.Height) + 56;
