@@ -66,8 +66,6 @@ sealed class Trial : TrackRace
     /// <summary>Puts the marbles back into the gate.</summary>
     public void Reset()
     {
-        foreach (var name in new[] { "circleRotation(Clone)", "invisibleWall(Clone)" })
-            Scene.Find(name)?.Remove();
         RemoveRunners();
         ForgetFinishers();
         Starter.PlaceExactly(gate, 2);

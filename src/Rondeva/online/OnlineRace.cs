@@ -164,8 +164,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         (gate, gateAt, startTime, isCalled, isScored, isFrozen, asked) = (number, Clock.RealNow, null, false, false, false, double.NegativeInfinity);
         round++;
         ForgetFinishers();
-        if (ring.Exists())
-            ring.Node.Remove();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown);
         if (Runner(client.Own) is { } own)
         {

@@ -12,17 +12,18 @@ public sealed record Gate(Vector2 Centre, float Inner, float Thick)
     /// <summary>Turns with the ring, and stirs the marbles. None where it would stand in a start place.</summary>
     public Vector2? Bar { get; init; }
 
-    /// <summary>Height of an invisible wall below, which goes when the ring does.</summary>
+    /// <summary>Height of an invisible wall below.</summary>
     public float? Floor { get; init; }
 
     public float Outer => Inner + Thick;
 
-    /// <summary>Puts the ring into the world, turning by so many degrees a second.</summary>
+    /// <summary>Puts the ring into the world, turning by so many degrees a second. What stands with it goes with it.</summary>
     internal Node Stand(float turning)
     {
+        var gate = Scenes.Copy(new("circleRotation", () => new Node { Children = { Ring(turning) } }), Centre);
         if (Floor is { } floor)
-            Scenes.Copy(new("invisibleWall", () => new Node { Parts = { new Body(Polygon.Box(5, 0.2f)) } }), new(Centre.X, floor));
-        return Scenes.Copy(new("circleRotation", () => Ring(turning)), Centre);
+            gate.Children.Add(new("invisibleWall") { At = new(0, floor - Centre.Y), Parts = { new Body(Polygon.Box(5, 0.2f)) } });
+        return gate;
     }
 
     Node Ring(float turning)

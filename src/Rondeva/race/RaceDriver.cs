@@ -65,8 +65,6 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Controls.Begin();
         Scene.Find<CameraCommand>()!.Begin();
         Lay(currentLevel);
-        if (gate.Exists())
-            gate.Die();
         gate = Venue.KeepsPlaces
             ? Starter.PlaceFairly(Venue.Gate)
             : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);

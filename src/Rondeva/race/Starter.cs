@@ -1,6 +1,5 @@
 using Rondeva.Engine;
 
-
 namespace Rondeva.Race;
 
 /// <summary>Carries the marbles round in a turning ring, and lets them go when the countdown ends.</summary>
@@ -22,8 +21,10 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     /// </summary>
     public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(1.5f, 2.5f), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
 
+    /// <summary>Takes the place of a gate that is still closed.</summary>
     public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)
     {
+        Scenes.Current.Find<Starter>()?.Node.Remove();
         var starter = new Starter(gate, seconds, countsDown);
         gate.Stand(turning).Parts.Add(starter);
         return starter;
@@ -60,12 +61,10 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     /// <summary>Opens the gate.</summary>
     public void Die()
     {
-        if (digits is not null)
-            digits.Shown = false;
         Burst.At(Node.At, Look.Gold, 2 * gate.Outer, 3 * gate.Outer, -1);
         Node.Remove();
-        foreach (var name in new[] { "invisibleWall(Clone)", "boxRotation(Clone)" })
-            Scenes.Find(name)?.Remove();
         Contest.Current?.GateOpened();
     }
+
+    public override void Removed() => digits?.Shown = false;
 }

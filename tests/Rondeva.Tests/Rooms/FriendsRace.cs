@@ -50,6 +50,16 @@ public sealed class FriendsRace : IDisposable
         Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
     }
 
+    /// <summary>A host who hasn't heard of the first gate for a while sets another.</summary>
+    [Fact]
+    public void Marbles_get_away_when_a_gate_was_set_twice()
+    {
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+
+        Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+    }
+
     [Fact]
     public void Whoever_came_at_the_last_moment_can_win()
     {

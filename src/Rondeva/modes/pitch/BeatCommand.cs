@@ -11,7 +11,6 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     readonly Dictionary<int, int> goals = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
     readonly Dictionary<int, double> scored = [];
 
-    Starter? gate;
     bool isRunning;
     Racer? golden;
 
@@ -61,9 +60,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     void Start()
     {
         Controls.Begin();
-        if (gate.Exists())
-            gate.Node.Remove();
-        gate = Starter.Place(arena.Gate, Setup.StartingTime, Setup.HasCountdown);
+        Starter.Place(arena.Gate, Setup.StartingTime, Setup.HasCountdown);
         RemoveRunners();
         var places = arena.Places;
         foreach (var racer in Left)
