@@ -15,15 +15,15 @@ sealed class Group
 {
     public readonly List<Piece> Pieces = [];
     public Vector2 Pivot;
-    public List<(float Seconds, Vector2 Place)> Places = [];
-    public List<(float Seconds, float Degrees)> Angles = [];
-    public List<(float Seconds, Vector2 Scale)> Scales = [];
+    public List<Key<Vector2>> Places = [];
+    public List<Key<float>> Angles = [];
+    public List<Key<Vector2>> Scales = [];
 
-    /// <summary>Turns that chance makes longer or shorter in every round, once the match has begun.</summary>
-    public readonly List<(float Seconds, float Degrees)> Sweeps = [];
+    /// <summary>Turns that chance makes longer or shorter in every round.</summary>
+    public readonly List<Key<float>> Sweeps = [];
 
     /// <summary>A turn there and back that comes at a moment nobody knows.</summary>
-    public readonly List<(float Seconds, float Degrees)> Strikes = [];
+    public readonly List<Key<float>> Strikes = [];
 
     public Shuttling? Shuttling;
 

@@ -69,11 +69,11 @@ static class TrackNodes
         if (group.Moves)
             node.Parts.Add(new ObstacleAnimation
             {
-                positionKeyframes = [.. group.Places.Select(key => new PositionKeyframe { frame = Frame(key.Seconds), position = key.Place })],
-                rotationKeyframes = [.. group.Angles.Select(key => new RotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
-                scaleKeyframes = [.. group.Scales.Select(key => new ScaleKeyframe { frame = Frame(key.Seconds), scale = key.Scale })],
-                footballRotationKeyframes = [.. group.Sweeps.Select(key => new FootballRotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
-                beatRotationKeyframes = [.. group.Strikes.Select(key => new BeatRotationKeyframe { frame = Frame(key.Seconds), angle = key.Degrees })],
+                positionKeyframes = group.Places,
+                rotationKeyframes = [.. group.Angles],
+                scaleKeyframes = group.Scales,
+                sweepKeyframes = [.. group.Sweeps],
+                strikeKeyframes = [.. group.Strikes],
             });
         if (group.Swings is { } limit)
             node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });
@@ -118,6 +118,4 @@ static class TrackNodes
                 Layer = 1,
             });
     }
-
-    static int Frame(float seconds) => (int)MathF.Round(seconds * 60);
 }

@@ -180,7 +180,7 @@ sealed class TrackReader
                 if (speed == 0)
                     throw statement.Fault("\"spin\" needs a speed in degrees a second.");
                 var start = words.Number("from", 0);
-                group.Angles = [(0, start), (360 / Math.Abs(speed), start + 360 * MathF.Sign(speed))];
+                group.Angles = [new(0, start), new(360 / Math.Abs(speed), start + 360 * MathF.Sign(speed))];
                 break;
             case "swing":
                 var (from, to) = (words.Number(1), words.Number(2));
@@ -191,7 +191,7 @@ sealed class TrackReader
                 group.Places = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
                 break;
             case "move":
-                inside = [.. inside.Where(line => !Key(line, group, place))];
+                inside = [.. inside.Where(line => !Keys(line, group, place))];
                 break;
             case "hang":
                 group.Swings = words.Number(1, 180);
@@ -208,33 +208,27 @@ sealed class TrackReader
             };
         }
         var phase = words.Number("phase", 0);
-        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => (key.Seconds, place.At(pivot + key.Value)))];
-        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => (key.Seconds, key.Value * place.Hand))];
+        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => key with { Value = place.At(pivot + key.Value) })];
+        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * place.Hand })];
         group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
         All(inside, place with { Group = group, Space = place.Space with { Translation = default } });
         return true;
     }
 
     /// <summary>"path", "angle", "grow", "sweep" and "strike" inside "move": seconds and values in turns.</summary>
-    static bool Key(Statement line, Group group, Place place)
+    static bool Keys(Statement line, Group group, Place place)
     {
-        if (line.Words[0] is not ("path" or "angle" or "grow" or "sweep" or "strike"))
+        var points = line.Words[0] switch { "path" => group.Places, "grow" => group.Scales, _ => null };
+        var turns = line.Words[0] switch { "angle" => group.Angles, "sweep" => group.Sweeps, "strike" => group.Strikes, _ => null };
+        if (points is null && turns is null)
             return false;
         var words = new Words(line, place.Names);
         if (words.Count % 2 != 0 || words.Count < 4)
             throw line.Fault($"\"{line.Words[0]}\" needs seconds and values in turns, at least two of each.");
         for (var i = 0; i < words.Count; i += 2)
         {
-            if (line.Words[0] == "path")
-                group.Places.Add((words.Number(i), words.Point(i + 1)));
-            else if (line.Words[0] == "angle")
-                group.Angles.Add((words.Number(i), words.Number(i + 1)));
-            else if (line.Words[0] == "sweep")
-                group.Sweeps.Add((words.Number(i), words.Number(i + 1)));
-            else if (line.Words[0] == "strike")
-                group.Strikes.Add((words.Number(i), words.Number(i + 1)));
-            else
-                group.Scales.Add((words.Number(i), words.Point(i + 1)));
+            points?.Add(new(words.Number(i), words.Point(i + 1)));
+            turns?.Add(new(words.Number(i), words.Number(i + 1)));
         }
         return true;
     }

@@ -87,7 +87,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(1)),
-                new ObstacleAnimation { rotationKeyframes = [.. keys.Chunk(2).Select(key => new RotationKeyframe { frame = key[0], angle = key[1] })] },
+                new ObstacleAnimation { rotationKeyframes = [.. keys.Chunk(2).Select(key => new Key<float>(key[0] / 60f, key[1]))] },
             },
         };
         Scenes.Register("Trial", scene => scene.World.Children.Add(wheel));
@@ -125,7 +125,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(0.1f)),
-                new ObstacleAnimation { positionKeyframes = [.. frames.Select(frame => new PositionKeyframe { frame = frame, position = new(0, Math.Min(frame, 181 - frame)) })] },
+                new ObstacleAnimation { positionKeyframes = [.. frames.Select(frame => new Key<Vector2>(frame / 60f, new(0, Math.Min(frame, 181 - frame))))] },
             },
         };
         // The same way up and down, with more keys on one of them.
@@ -149,7 +149,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(1)),
-                new ObstacleAnimation { startFootballRotation = true, footballRotationKeyframes = [new() { frame = 0, angle = 0 }, new() { frame = 120, angle = 200 }] },
+                new ObstacleAnimation { sweepKeyframes = [new(0, 0), new(2, 200)] },
             },
         };
         Scenes.Register("Trial", scene => scene.World.Children.Add(spinner));

@@ -94,11 +94,13 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
         foreach (var side in new[] { -1, 1 })
             pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
-        // No two matches open alike, and no end gains by it.
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
+        {
+            wheel.Enabled = false;
+            // No two matches open alike, and no end gains by it.
             if (Chance.Int(0, 2) == 0)
-                foreach (var key in wheel.footballRotationKeyframes)
-                    key.angle = -key.angle;
+                wheel.sweepKeyframes = [.. wheel.sweepKeyframes.Select(key => key with { Value = -key.Value })];
+        }
     }
 
     /// <summary>Those of the home team sit on the left, whatever side it plays on.</summary>
@@ -165,7 +167,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         // To the other post and back.
         marble.Parts.Add(new ObstacleAnimation
         {
-            positionKeyframes = [new() { position = place }, new() { frame = 60, position = place * new Vector2(1, -1) }, new() { frame = 120, position = place }],
+            positionKeyframes = [new(0, place), new(1, place * new Vector2(1, -1)), new(2, place)],
         });
         return marble;
     }
@@ -203,7 +205,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     {
         isRunning = true;
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
-            wheel.startFootballRotation = true;
+            wheel.Enabled = true;
     }
 
     void Return(MarbleScript runner)

@@ -9,64 +9,63 @@ namespace Rondeva.Tracks;
 /// </summary>
 public sealed class ObstacleAnimation : Component
 {
-    public List<PositionKeyframe> positionKeyframes = [];
-    public List<RotationKeyframe> rotationKeyframes = [];
-    public List<ScaleKeyframe> scaleKeyframes = [];
+    public List<Key<Vector2>> positionKeyframes = [], scaleKeyframes = [];
 
-    /// <summary>The spinner of the pitch: every round turns further or less far.</summary>
-    public List<FootballRotationKeyframe> footballRotationKeyframes = [];
-    public bool startFootballRotation;
+    /// <summary>Degrees.</summary>
+    public List<Key<float>> rotationKeyframes = [];
 
-    /// <summary>The kicker of the Beat: every round after the first strikes at another moment.</summary>
-    public List<BeatRotationKeyframe> beatRotationKeyframes = [];
+    /// <summary>Every round turns further or less far.</summary>
+    public List<Key<float>> sweepKeyframes = [];
 
-    readonly Round place = new(), turn = new(), size = new(), football = new(), beat = new();
-    float[] originalFootballAngles = [];
+    /// <summary>Every round after the first strikes at another moment.</summary>
+    public List<Key<float>> strikeKeyframes = [];
+
+    readonly Round place = new(), turn = new(), size = new(), sweep = new(), strike = new();
+    float[] sweepAngles = [];
 
     public override void Started()
     {
         Node.Body!.Kind = BodyKind.Kinematic;
         if (positionKeyframes.Count > 0)
-            Node.At = positionKeyframes[0].position;
+            Node.At = positionKeyframes[0].Value;
         if (rotationKeyframes.Count > 0)
-            Node.Rotation = rotationKeyframes[0].angle;
+            Node.Rotation = rotationKeyframes[0].Value;
         if (scaleKeyframes.Count > 0)
-            Node.Scale = scaleKeyframes[0].scale;
-        originalFootballAngles = [.. footballRotationKeyframes.Select(key => key.angle)];
-        if (originalFootballAngles.Length > 0)
-            DrawFootballRound(originalFootballAngles[0]);
+            Node.Scale = scaleKeyframes[0].Value;
+        sweepAngles = [.. sweepKeyframes.Select(key => key.Value)];
+        if (sweepAngles.Length > 0)
+            DrawSweep(sweepAngles[0]);
     }
 
     public override void Step()
     {
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
         if (size.Advance(scaleKeyframes))
-            Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].scale, scaleKeyframes[size.To].scale, size.Part);
+            Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].Value, scaleKeyframes[size.To].Value, size.Part);
         if (place.Advance(positionKeyframes))
             Move();
         Turn(turn, rotationKeyframes, TurnOn);
-        if (startFootballRotation)
-            Turn(football, footballRotationKeyframes, () => DrawFootballRound(footballRotationKeyframes[^1].angle));
-        Turn(beat, beatRotationKeyframes, DrawBeatRound);
+        Turn(sweep, sweepKeyframes, () => DrawSweep(sweepKeyframes[^1].Value));
+        Turn(strike, strikeKeyframes, DrawStrike);
     }
 
     void Move()
     {
-        var local = Vector2.Lerp(positionKeyframes[place.From].position, positionKeyframes[place.To].position, place.Part);
+        var local = Vector2.Lerp(positionKeyframes[place.From].Value, positionKeyframes[place.To].Value, place.Part);
         // Sweeping along a jump would throw every marble on the way.
-        if (place.HasJumped || place.IsNew && Vector2.DistanceSquared(positionKeyframes[0].position, positionKeyframes[^1].position) > 0.0001f)
+        if (place.HasJumped || place.IsNew && Vector2.DistanceSquared(positionKeyframes[0].Value, positionKeyframes[^1].Value) > 0.0001f)
             Node.At = local;
         else
             Node.Body!.MoveTo(Node.Parent!.ToWorld(local));
     }
 
-    void Turn<T>(Round round, List<T> keys, Action begin) where T : AngleKeyframe
+    void Turn(Round round, List<Key<float>> keys, Action begin)
     {
         if (!round.Advance(keys))
             return;
         if (round.IsNew)
             begin();
-        var wanted = float.Lerp(keys[round.From].angle, keys[round.To].angle, round.Part);
+        var wanted = float.Lerp(keys[round.From].Value, keys[round.To].Value, round.Part);
         // 360 and 0 are the same direction; only the way between them is long.
         Node.Body!.TurnTo(Node.Rotation + MathF.IEEERemainder(wanted - Node.Rotation, 360));
     }
@@ -75,29 +74,30 @@ public sealed class ObstacleAnimation : Component
     void TurnOn()
     {
         var (first, last) = (rotationKeyframes[0], rotationKeyframes[^1]);
-        if (Math.Abs(first.angle % 360 - last.angle % 360) < 0.001f)
+        if (Math.Abs(first.Value % 360 - last.Value % 360) < 0.001f)
             return;
-        first.angle = last.angle;
-        last.angle += 360;
+        rotationKeyframes[0] = first with { Value = last.Value };
+        rotationKeyframes[^1] = last with { Value = last.Value + 360 };
     }
 
     /// <summary>Begins where the round before has ended: on the way back it would throw marbles about.</summary>
-    void DrawFootballRound(float start)
+    void DrawSweep(float start)
     {
         var factor = Chance.Float(0.5f, 1.5f);
-        for (var i = 0; i < originalFootballAngles.Length; i++)
-            footballRotationKeyframes[i].angle = start + (originalFootballAngles[i] - originalFootballAngles[0]) * factor;
+        for (var i = 0; i < sweepAngles.Length; i++)
+            sweepKeyframes[i] = sweepKeyframes[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
     }
 
-    void DrawBeatRound()
+    void DrawStrike()
     {
-        if (beatRotationKeyframes.Count > 2)
-            (beatRotationKeyframes[1].frame, beatRotationKeyframes[2].frame) = (Chance.Int(10, 41), 80);
+        if (strikeKeyframes.Count > 2)
+            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Chance.Int(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
     }
 
     /// <summary>
-    /// Where a list of keys stands. Time is counted in whole parts of 1/300 s, which steps and frames are made of, and
-    /// what is left over at a key counts for the next: so the parts of a round stay together for as long as a race lasts.
+    /// Where a list of keys stands. Keys count in whole frames of 1/60 s, and time in parts of 1/300 s, which steps and
+    /// frames are made of. What is left over at a key counts for the next: so the parts of a round stay together for as
+    /// long as a race lasts.
     /// </summary>
     sealed class Round
     {
@@ -119,7 +119,7 @@ public sealed class ObstacleAnimation : Component
         /// <summary>Two keys of the same moment were passed.</summary>
         public bool HasJumped { get; private set; }
 
-        public bool Advance<T>(List<T> keys) where T : Keyframe
+        public bool Advance<T>(List<Key<T>> keys)
         {
             IsNew = HasJumped = false;
             var length = keys.Count < 2 ? 0 : At(keys, keys.Count - 1);
@@ -134,6 +134,8 @@ public sealed class ObstacleAnimation : Component
             return true;
         }
 
-        static int At<T>(List<T> keys, int key) where T : Keyframe => (keys[key].frame - keys[0].frame) * InFrame;
+        static int At<T>(List<Key<T>> keys, int key) => (Frame(keys[key]) - Frame(keys[0])) * InFrame;
+
+        static int Frame<T>(Key<T> key) => (int)MathF.Round(key.Seconds * 60);
     }
 }
