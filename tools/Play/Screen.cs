@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Play;
 
@@ -126,6 +127,7 @@ static class Screen
         Label label => label.Text,
         Button button => button.Text,
         TextField field => field.Text,
+        Tile { IsHovered: true } tile => tile.Tip,
         _ => "",
     }).Replace('\n', ' ');
 

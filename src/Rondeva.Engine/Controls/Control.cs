@@ -30,7 +30,7 @@ public class Control(string name = "") : Node(name)
 
     public virtual void Draw(Painter painter) { }
 
-    /// <summary>Drawn after everything on the control.</summary>
+    /// <summary>Drawn above all other controls.</summary>
     public virtual void DrawOver(Painter painter) { }
 
     /// <summary>The pointer went down on the control.</summary>
@@ -56,6 +56,7 @@ public static class Followers
 /// <summary>Finds the control under the pointer and tells it what happens.</summary>
 sealed class Controls(Node canvas)
 {
+    readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
     Control? held;
 
@@ -149,9 +150,20 @@ sealed class Controls(Node canvas)
         }
     }
 
-    public void Draw(Painter painter) => Draw(canvas, painter);
+    public void Draw(Painter painter)
+    {
+        drawn.Clear();
+        Draw(canvas, painter);
+        var cover = painter.Cover;
+        foreach (var (control, itsCover) in drawn)
+        {
+            painter.Cover = itsCover;
+            control.DrawOver(painter);
+        }
+        painter.Cover = cover;
+    }
 
-    static void Draw(Node node, Painter painter)
+    void Draw(Node node, Painter painter)
     {
         if (!node.Visible)
             return;
@@ -160,10 +172,13 @@ sealed class Controls(Node canvas)
         painter.Cover *= control?.Cover ?? 1;
         if (painter.Cover > 0.004f)
         {
-            control?.Draw(painter);
+            if (control is not null)
+            {
+                control.Draw(painter);
+                drawn.Add((control, painter.Cover));
+            }
             foreach (var child in node.Children)
                 Draw(child, painter);
-            control?.DrawOver(painter);
         }
         painter.Cover = cover;
     }

@@ -22,12 +22,14 @@ sealed class ClassicMenu(MainMenu menu) : Component
 {
     // They outlast the scene, and the race that follows it.
     static Face left;
-    static Edition edition = Edition.Colors;
+    static Edition edition = Edition.All[0];
     static Kind kind = Kind.Elimination;
 
     Face beforeTracks;
 
     public MainMenu Hub => menu;
+
+    public static bool Sells => left == Face.Zombies;
 
     public Face Face { get => left; private set => left = value; }
 

@@ -2,11 +2,14 @@ using Rondeva.Engine;
 
 namespace Rondeva.Classic;
 
-/// <summary>The classic game comes twice: with plain colours, and with countries and states.</summary>
+/// <summary>The classic game comes in several editions, which differ in what the marbles wear.</summary>
 public sealed class Edition
 {
-    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3 };
-    public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State]) { First = 1, ZombiePrice = 5 };
+    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colours first", "There are emeralds left for more of them.") };
+    public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State])
+    {
+        First = 1, ZombiePrice = 5, Lesson = ("Now the countries", $"{Classic.Lesson.Gift} more emeralds are yours.\nWhich countries and states shall race?"),
+    };
 
     public static readonly Edition[] All = [Colors, Countryballs];
 
@@ -37,6 +40,9 @@ public sealed class Edition
     /// <summary>Emeralds for a zombie's skin, which is then owned in both editions.</summary>
     public int ZombiePrice { get; private init; }
 
+    /// <summary>What a newcomer is told while its shop is the next to visit.</summary>
+    public (string Title, string Text) Lesson { get; private init; }
+
     /// <summary>The player's own marble.</summary>
     public ClassicSlot Own { get; }
 
@@ -60,9 +66,15 @@ public sealed class Edition
             Settings.Set("colororcountry", Array.IndexOf(All, this));
     }
 
-    /// <summary>Countries, states or both: the skins that opponents are drawn from. Colours have no such choice.</summary>
-    public IEnumerable<Family> Drawn => Families.Length == 1 ? Families : CountryState.Value switch { 1 => [Family.State], 2 => Families, _ => [Family.Country] };
+    /// <summary>What its marbles wear is a colour, which paints their tiles too. The tiles of others get one of their own.</summary>
+    public bool HasColours => Families.Contains(Family.Color);
 
+    /// <summary>The player says which of its families opponents are drawn from.</summary>
+    public bool HasChoice => Families.Length > 1;
+
+    public Family[] Drawn => HasChoice && CountryState.Value is var place and (0 or 1) ? [Families[place]] : Families;
+
+    /// <summary>The place of the family that opponents are drawn from, or 2 for both.</summary>
     public static readonly Option CountryState = new("countrystate", 0, 0, 2);
 
     /// <summary>Gives every opponent another skin. Some may be equal, and some like the player.</summary>

@@ -4,17 +4,19 @@ using Rondeva.Hub;
 
 namespace Rondeva.Classic;
 
-/// <summary>Leads a newcomer through the shops of both editions. A restart goes on where it was.</summary>
+/// <summary>Leads a newcomer through the shop of every edition. A restart goes on where it was.</summary>
 sealed class Lesson(MainMenu menu) : Component
 {
     public const int Gift = 9;
 
-    /// <summary>Steps 1 and 2 are the shops of the two editions.</summary>
+    /// <summary>Every step from 1 is the shop of an edition, and one more says goodbye.</summary>
     const string StageKey = "classicLesson", KeptKey = "classicLessonKept", DoneKey = "FirstTime";
 
     public static bool IsOver => Settings.GetInt(DoneKey) == 1;
 
-    public static int Stage => Settings.GetInt(StageKey);
+    public static int Stage => Math.Clamp(Settings.GetInt(StageKey), 0, Last);
+
+    static int Last => Edition.All.Length + 1;
 
     /// <summary>Starts it anew, with all classic marbles back in the shops.</summary>
     public static void Reset()
@@ -23,10 +25,10 @@ sealed class Lesson(MainMenu menu) : Component
             Settings.Set(key, 0);
     }
 
-    public override void Started() => menu.Skins.Bought += _ => Spent();
+    public override void Started() => menu.Skins.Worn += Spent;
 
     /// <summary>What is left of the gift buys no marble, wherever it was spent.</summary>
-    static bool IsSpent => Stage is 1 or 2 && Player.gemsCount - Settings.GetFloat(KeptKey) < Catalogue.SkinPrice;
+    static bool IsSpent => Stage > 0 && Stage < Last && Player.Affords(Catalogue.SkinPrice, Settings.GetFloat(KeptKey)) == 0;
 
     public void Next()
     {
@@ -37,7 +39,7 @@ sealed class Lesson(MainMenu menu) : Component
         }
         if (Stage == 0)
             Give(1);
-        if (Stage < 3)
+        if (Stage < Last)
             Shop();
         else
             Settings.Set(DoneKey, 1);
@@ -55,10 +57,10 @@ sealed class Lesson(MainMenu menu) : Component
 
     static void GoOn()
     {
-        if (Stage == 1)
-            Give(2);
+        if (Stage + 1 < Last)
+            Give(Stage + 1);
         else
-            Settings.Set(StageKey, 3);
+            Settings.Set(StageKey, Last);
     }
 
     /// <summary>Other parts of the game sell marbles too, and lead back to where they were.</summary>

@@ -2,7 +2,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Classic;
 
-/// <summary>What the zombies of a race wear. Both editions share it.</summary>
+/// <summary>What the zombies of a race wear. All editions share it.</summary>
 public static class Zombies
 {
     /// <summary>Skins to choose from; the first one is free.</summary>
@@ -13,20 +13,13 @@ public static class Zombies
 
     public static string PictureOf(int skin) => $"zombie{skin}";
 
-    public static bool IsOwned(int skin) => skin == 1 || Settings.GetInt(BoughtKey(skin)) == 1;
+    public static int PriceOf(int skin, Edition edition) => skin == 1 || Settings.GetInt(BoughtKey(skin)) == 1 ? 0 : edition.ZombiePrice;
 
-    /// <summary>Dresses a zombie, and buys the skin first where it must be bought. Tells whether that was possible.</summary>
-    public static bool Wear(int zombie, int skin, int price)
+    /// <summary>Dresses a zombie, and buys the skin first where it must be bought.</summary>
+    public static void Wear(int zombie, int skin, Edition edition)
     {
-        if (!IsOwned(skin))
-        {
-            if (Player.gemsCount < price)
-                return false;
-            Player.gemsCount -= price;
-            Settings.Set(BoughtKey(skin), 1);
-        }
-        Settings.Set(Key(zombie), skin);
-        return true;
+        if (Player.Buy(BoughtKey(skin), PriceOf(skin, edition)))
+            Settings.Set(Key(zombie), skin);
     }
 
     static string Key(int zombie) => $"zombiezombie{zombie}";

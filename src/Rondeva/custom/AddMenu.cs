@@ -83,10 +83,6 @@ static class AddMenu
             sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), Look.Text, (lowest + highest) / 2);
         }
 
-        public override void DrawOver(Painter painter)
-        {
-            if (IsHovered)
-                Tell(painter, ObstacleCatalogue.All[form].Name);
-        }
+        public override string Tip => ObstacleCatalogue.All[form].Name;
     }
 }

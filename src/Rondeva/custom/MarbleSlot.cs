@@ -1,55 +1,41 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Hub.Pages;
+using Rondeva.Hub;
 using Rondeva.Parts;
 
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
-sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCustomSkin{slot}", null)
+sealed class MarbleSlot : Ware
 {
-    const int Price = 5;
+    readonly int slot;
 
-    Purchase? purchase;
-    float shaken;
-    double refused = double.NegativeInfinity;
-
-    bool IsBought => Settings.GetInt(BoughtKey) == 2;
-
-    bool IsMade => Looks.IsMade(Skin);
-
-    int Skin => Looks.FirstCustom + slot - 1;
-
-    string BoughtKey => $"customskin{slot}bought";
-
-    public override void Released(bool onControl)
+    public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
-        if (!onControl)
-            return;
-        if (!IsBought)
-            Buy();
-        else if (IsMade)
-            ask("Throw this marble away?", TakeOff);
+        this.slot = slot;
+        Children.Add(new PriceTag("", this).Follows(it => it.Shown = Price > 0));
+    }
+
+    public override int Price => PriceOf(slot);
+
+    static int PriceOf(int slot) => Settings.GetInt(BoughtKey(slot)) == 2 ? 0 : 5;
+
+    static string BoughtKey(int slot) => $"customskin{slot}bought";
+
+    static int Skin(int slot) => Looks.FirstCustom + slot - 1;
+
+    static void Press(int slot, Removal removal)
+    {
+        if (PriceOf(slot) is > 0 and var price)
+            Player.Buy(BoughtKey(slot), price, 2);
+        else if (Looks.IsMade(Skin(slot)))
+            removal.Ask("Throw this marble away?", () => TakeOff(slot));
         else
             MarbleEditor.Open(slot);
     }
 
-    void Buy()
-    {
-        if (Player.gemsCount >= Price)
-        {
-            Player.gemsCount -= Price;
-            Settings.Set(BoughtKey, 2);
-            purchase = new(Price);
-            return;
-        }
-        refused = Clock.RealNow;
-        this.Animate(0.45f, part => shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);
-        Gems.Shake();
-    }
-
     /// <summary>The place stays bought.</summary>
-    void TakeOff()
+    static void TakeOff(int slot)
     {
         Settings.Set($"iscustomskin{slot}", 1);
         Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") - 1));
@@ -58,32 +44,15 @@ sealed class MarbleSlot(int slot, Action<string, Action> ask) : Tile($"PickCusto
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        var at = Position + new Vector2(shaken, 0);
-        if (IsBought && IsMade)
+        var at = Position + new Vector2(Shaken, 0);
+        if (Price == 0 && Looks.IsMade(Skin(slot)))
         {
-            painter.Marble(Skin, Looks.NoEyes, at, Size.X * (1 + 0.08f * Glow));
+            painter.Marble(Skin(slot), Looks.NoEyes, at, Size.X * (1 + 0.08f * Glow));
             return;
         }
         painter.Draw("ui_circle", at, Size, 0, Look.PanelEdge.Lighter(0.3f * Glow));
         painter.Draw("ui_circle", at, Size - new Vector2(10), 0, Look.Field);
-        if (IsBought)
+        if (Price == 0)
             painter.Draw("track_plus", at, new(84 + 10 * Glow));
-        else
-        {
-            painter.Draw("emerald", at + new Vector2(0, 22), new(64));
-            painter.Text($"{Price}", at - new Vector2(0, 38), Look.Small, Look.Text);
-        }
-    }
-
-    public override void DrawOver(Painter painter)
-    {
-        if (purchase is { IsOver: false } paid)
-        {
-            paid.Draw(painter, Gems.At, Position);
-            paid.DrawCost(painter, Gems.At - new Vector2(0, 100));
-        }
-        if (IsBought || Clock.RealNow - refused > 2)
-            return;
-        Tell(painter, Gems.Missing(Price - Player.gemsCount), Look.Danger);
     }
 }

@@ -29,9 +29,5 @@ sealed class TrackSlot(int slot, Action pressed) : Tile($"CustomTrackClick{slot}
     }
 
     /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>
-    public override void DrawOver(Painter painter)
-    {
-        if (IsHovered && Playlist.IsSaved(slot))
-            Tell(painter, "To race on it, choose it under Play, Tracks");
-    }
+    public override string Tip => Playlist.IsSaved(slot) ? "To race on it, choose it under Play, Tracks" : "";
 }

@@ -12,7 +12,7 @@ public static class Workshop
 {
     static bool isComingBack;
 
-    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = true };
+    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = () => true };
 
     /// <summary>Leaves an editor, or a test, for the page that led there.</summary>
     public static void ComeBack()
@@ -37,7 +37,7 @@ public static class Workshop
         for (var slot = 1; slot <= Playlist.Customs; slot++)
             shelves.Children.Add(Track(slot, removal));
         for (var slot = 1; slot <= Looks.Customs; slot++)
-            shelves.Children.Add(new MarbleSlot(slot, removal.Ask) { At = new((slot - 1) % 8 * 168 - 588, -480 - (slot - 1) / 8 * 172), Size = new(156), TakesPointer = true });
+            shelves.Children.Add(new MarbleSlot(slot, removal) { At = new((slot - 1) % 8 * 168 - 588, -480 - (slot - 1) / 8 * 172), Size = new(156) });
         shelves.Children.Add(removal.Card);
         return new Group("EditorUI")
         {

@@ -28,6 +28,24 @@ public static class Player
         set => Settings.Set("gemsCount", value);
     }
 
+    /// <summary>Wins of a tenth add up to a hair less than they should.</summary>
+    const float Tolerance = 0.001f;
+
+    /// <summary>How many things of a price can be bought, with some emeralds kept.</summary>
+    public static int Affords(int price, float kept = 0) => (int)((gemsCount - kept + Tolerance) / price);
+
+    /// <summary>Pays for something, and marks it as owned. Tells whether the player may have it: what costs nothing is free to take.</summary>
+    public static bool Buy(string key, int price, int owned = 1)
+    {
+        if (price == 0)
+            return true;
+        if (Affords(price) == 0)
+            return false;
+        gemsCount = Math.Max(0, gemsCount - price);
+        Settings.Set(key, owned);
+        return true;
+    }
+
     /// <summary>The tutorial is over.</summary>
     public static bool HasLearned => Settings.GetInt("finishedTutorial") == 1;
 }

@@ -8,6 +8,6 @@ public sealed record Annex(string Button, string Text, string Icon, Func<MainMen
     /// <summary>Buttons of its own for the developers' page.</summary>
     public IReadOnlyList<(string Name, Action Does)> Handlers { get; init; } = [];
 
-    /// <summary>Emeralds can be spent there, so the balance is seen.</summary>
-    public bool Sells { get; init; }
+    /// <summary>Emeralds can be spent there now, so the balance is seen.</summary>
+    public Func<bool> Sells { get; init; } = () => false;
 }

@@ -36,7 +36,7 @@ public sealed partial class MainMenu
     /// <summary>What is left may be a fraction: it is enough that it buys nothing more, or that nothing is left to buy.</summary>
     internal void Spent()
     {
-        if (!Skins.IsFirst || Player.gemsCount >= Catalogue.SkinPrice && Looks.Owned.Count() < Looks.All.Count)
+        if (!Skins.IsFirst || Player.Affords(Catalogue.SkinPrice) > 0 && Looks.Owned.Count() < Looks.All.Count)
             return;
         Settings.Set("TutorialStage", 2);
         Page = Page.Ready;

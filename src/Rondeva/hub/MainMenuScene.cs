@@ -11,7 +11,7 @@ static class MainMenuScene
     {
         var menu = new MainMenu();
         var skins = new MainSkins();
-        skins.Bought += _ => menu.Spent();
+        skins.Worn += menu.Spent;
         var annexes = new Group("Annexes");
         annexes.Children.AddRange(MainMenu.Annexes.Select(annex => new Group { Children = { annex.Build(menu) } }.Follows(it => it.Shown = menu.Annex == annex)));
         scene.World.Children.Add(Backdrop.Build());

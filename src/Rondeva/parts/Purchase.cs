@@ -14,8 +14,6 @@ public sealed class Purchase(int price)
 
     float Passed => (float)(Clock.RealNow - since);
 
-    public bool IsOver => Passed > 2 * (Flight + Burst);
-
     /// <param name="painter">Draws it.</param>
     /// <param name="balance">Where the emeralds are counted.</param>
     /// <param name="to">What is bought.</param>
@@ -35,12 +33,5 @@ public sealed class Purchase(int price)
             var way = new Vector2(MathF.Cos(spark * MathF.Tau / Sparks), MathF.Sin(spark * MathF.Tau / Sparks));
             painter.Draw("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), new(64 * (1 - burst)), 0, Look.Gold);
         }
-    }
-
-    /// <summary>The price rises from there and fades.</summary>
-    public void DrawCost(Painter painter, Vector2 from)
-    {
-        var part = Passed / (Flight + Burst);
-        painter.Text($"-{price}", from + new Vector2(0, -40 * part), Look.Heading, Look.Gold.Fade(Math.Max(0, 1 - part * part)));
     }
 }

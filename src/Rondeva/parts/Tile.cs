@@ -19,14 +19,24 @@ public abstract class Tile : Control
             pressed?.Invoke();
     }
 
-    /// <summary>A line about it, above it, where no neighbour covers it, and never beside the screen.</summary>
-    protected void Tell(Painter painter, string text, Colour? colour = null)
+    /// <summary>A line about it, while the pointer rests on it.</summary>
+    public virtual string Tip => "";
+
+    /// <summary>The line says no.</summary>
+    protected virtual bool IsRefused => false;
+
+    protected virtual float TipHeight => Size.Y / 2 + 42;
+
+    /// <summary>The line never ends beside the screen.</summary>
+    public override void DrawOver(Painter painter)
     {
+        if (!IsHovered || Tip is not { Length: > 0 } text)
+            return;
         var wide = painter.Measure(text, Look.Small) + 56;
         var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
-        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + Size.Y / 2 + 42);
-        painter.Round(at, new(wide, 62), Look.Corner, colour ?? Look.Text);
-        painter.Text(text, at, Look.Small, colour is null ? Look.Field : Look.Text);
+        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + TipHeight);
+        painter.Round(at, new(wide, 62), Look.Corner, IsRefused ? Look.Danger : Look.Text);
+        painter.Text(text, at, Look.Small, IsRefused ? Look.Text : Look.Field);
     }
 
     public override void Draw(Painter painter) => Glow += ((IsHeld ? -0.5f : IsHovered ? 1 : 0) - Glow) * Math.Min(1, Clock.RealDelta * 18);

@@ -39,6 +39,7 @@ public sealed class WardrobeTests : IDisposable
     [Theory]
     [InlineData(3.5f, true, new[] { 5 }, 0.5f)]
     [InlineData(5, true, new[] { 5 }, 2)]
+    [InlineData(2.9999993f, true, new[] { 5 }, 0)]
     [InlineData(2.99f, true, new int[0], 2.99f)]
     [InlineData(0, false, new int[0], 0)]
     public void Emeralds_are_spent_only_while_there_are_enough(float balance, bool isOwn, int[] bought, float left)
@@ -51,7 +52,7 @@ public sealed class WardrobeTests : IDisposable
         skins.Pick(ItemOf(212));
 
         Assert.Equal(bought, Looks.Owned);
-        Assert.Equal(left, Player.gemsCount, 0.001f);
+        Assert.InRange(Settings.GetFloat("gemsCount"), left, left + 0.001f);
         Assert.Equal(isOwn ? bought.FirstOrDefault(17) : 212, Mode.Elimination.LineUp![isOwn ? 1 : 2].Skin);
     }
 

@@ -16,7 +16,7 @@ public static class ArenaScene
     {
         var mode = (ClassicMode)setup.Mode;
         // Countries have flags, not colours: there the player has chosen one for everybody's tiles.
-        var field = mode.Edition == Edition.Colors ? setup.Field : [.. setup.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) })];
+        var field = mode.Edition.HasColours ? setup.Field : [.. setup.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) })];
         var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(field) }, [.. specials.Where((_, place) => mode.Specials[place] == 1)]);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;

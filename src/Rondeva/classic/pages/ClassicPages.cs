@@ -9,6 +9,7 @@ static class ClassicPages
 {
     public static readonly Annex Annex = new("Classic", "Classic", "icon_medal", Build)
     {
+        Sells = () => ClassicMenu.Sells,
         Handlers = [("EmptyAll", Medals.Melt), ("RefreshTrack", TrackPool.Reset), ("ResetShowTutorial", Lesson.Reset)],
     };
 

@@ -5,7 +5,7 @@ using Rondeva.Parts;
 
 namespace Rondeva.Classic.Pages;
 
-/// <summary>The door to both editions, and all that they share.</summary>
+/// <summary>The door to all editions, and all that they share.</summary>
 static class EditionsPage
 {
     public static Group Build(ClassicMenu menu)
@@ -23,8 +23,7 @@ static class EditionsPage
                 Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail == 2 ? "Trail on" : "Trail off"),
             },
         };
-        foreach (var edition in Edition.All)
-            page.Children.Add(Card(menu, edition, edition == Edition.Colors ? -336 : 336));
+        page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
         return page;
     }
 
@@ -37,13 +36,19 @@ static class EditionsPage
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) => new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };
 
-    static Panel Card(ClassicMenu menu, Edition edition, float x) => new()
+    /// <summary>The cards share the width.</summary>
+    static Panel Card(ClassicMenu menu, Edition edition, int place)
     {
-        At = new(x, 460), Size = new(640, 1060),
-        Children =
+        var pitch = (Pieces.Width + Look.Gap) / Edition.All.Length;
+        var wide = pitch - Look.Gap;
+        return new()
         {
-            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(470), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
-            new Button(edition.Name, edition.Name) { At = new(0, -370), Size = new(560, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
-        },
-    };
+            At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 460), Size = new(wide, 1060),
+            Children =
+            {
+                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(Math.Min(470, wide * 0.8f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
+                new Button(edition.Name, edition.Name) { At = new(0, -370), Size = new(wide - 80, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+            },
+        };
+    }
 }

@@ -8,9 +8,8 @@ static class LessonPage
 {
     static readonly (string Title, string Text, string Next)[] steps =
     [
-        ("Two editions, forty levels", $"Here is a gift: {Lesson.Gift} emeralds.\nChoose colours to race with!", "LET'S GO"),
-        ("Colours first", "There are emeralds left for more of them.", "GO ON"),
-        ("Now the countries", $"{Lesson.Gift} more emeralds are yours.\nWhich countries and states shall race?", "GO ON"),
+        ($"{Edition.All.Length} editions, {TrackPool.Count} levels", $"Here is a gift: {Lesson.Gift} emeralds.\nChoose colours to race with!", "LET'S GO"),
+        .. Edition.All.Select(edition => (edition.Lesson.Title, edition.Lesson.Text, "GO ON")),
         ("Off you go!", "Be among the first three of a level\nto win its medal.", "GOT IT"),
     ];
 

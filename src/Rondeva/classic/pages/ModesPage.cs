@@ -18,7 +18,7 @@ static class ModesPage
                 new Button("ClassicLevels", "LEVELS", "icon_medal") { At = new(230, 860), Size = new(820, 280), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Open(menu.Edition[Kind.Levels]) } },
             },
         };
-        var kinds = Edition.Colors.Modes.Where(mode => mode.Kind != Kind.Levels).ToArray();
+        var kinds = Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).ToArray();
         page.Children.AddRange(kinds.Select((mode, place) => new ModeTile("Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]), mode)
         {
             At = new((place % 3 - 1) * 448, 380 - place / 3 * 530), Size = new(390),

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Hub;
 using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
@@ -17,11 +18,11 @@ static class RosterPage
             Pieces.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
             new Button("ClassicRandom", "Shuffle", "icon_shuffle") { Size = new(640, 140), Pressed = { () => menu.Edition.Shuffle(menu.Mode.LineUp!) } }
-                .Follows(it => it.At = new(menu.Edition == Edition.Colors ? 0 : -336, -840)),
+                .Follows(it => it.At = new(menu.Edition.HasChoice ? -336 : 0, -840)),
             new Button("SwitchClick", icon: "icon_globe") { At = new(336, -840), Size = new(640, 140), Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }.Follows(it =>
             {
-                it.Shown = menu.Edition == Edition.Countryballs;
-                it.Text = Edition.CountryState.Value switch { 1 => "States", 2 => "Both", _ => "Countries" };
+                it.Shown = menu.Edition.HasChoice;
+                it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title : "Both";
             }),
             new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } },
             new Button("ClassicPlay", "PLAY", "icon_flag") { At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } },
@@ -45,7 +46,7 @@ static class RosterPage
                 Kind.Teams => Grouped(menu.Mode.TeamCount!, team => menu.Mode.LineUp!.Team(team).Take(menu.Mode.Marbles)),
                 Kind.Tournament => Grouped(menu.Mode.Marbles, group => menu.Mode.LineUp!.Slots.Skip(4 * (group - 1)).Take(4)),
                 Kind.Zombie => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 260).Concat(Zombies()),
-                Kind.Multiply when menu.Edition == Edition.Countryballs => Enumerable.Range(1, menu.Mode.Fielded).SelectMany(Painted),
+                Kind.Multiply when !menu.Edition.HasColours => Enumerable.Range(1, menu.Mode.Fielded).SelectMany(Painted),
                 _ => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom),
             });
         }
@@ -67,7 +68,7 @@ static class RosterPage
         }
 
         IEnumerable<Control> Zombies() => Enumerable.Range(1, menu.Mode.Zombies!).Select(zombie =>
-            new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie)) { At = new((zombie - (menu.Mode.Zombies! + 1) / 2f) * 260, Bottom + 100), Size = new(210) });
+            new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0) { At = new((zombie - (menu.Mode.Zombies! + 1) / 2f) * 260, Bottom + 100), Size = new(210) });
 
         /// <summary>A player above the colour of its tiles.</summary>
         IEnumerable<Control> Painted(int tile)

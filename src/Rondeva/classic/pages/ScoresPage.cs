@@ -3,13 +3,13 @@ using Rondeva.Parts;
 
 namespace Rondeva.Classic.Pages;
 
-/// <summary>The best scores kept on this machine, board by board.</summary>
+/// <summary>The best scores kept on this machine, board by board. All editions share them.</summary>
 static class ScoresPage
 {
     public static Group Build(ClassicMenu menu)
     {
         var page = new Group("ClassicScores") { Children = { Pieces.Header("Best scores", "ClassicScoresBack", menu.Back) } };
-        var rows = Edition.Colors.Modes.Select(Row).ToArray();
+        var rows = Edition.All[0].Modes.Select(Row).ToArray();
         Columns.Under(1050, rows);
         page.Children.AddRange(rows);
         return page;

@@ -20,7 +20,13 @@ static class Gems
         shown.Animate(0.5f, part => shown.Scale = new(1 + MathF.Sin(part * 25) * 0.12f * (1 - part), 1), true);
     }
 
-    public static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed");
+    /// <summary>Some of them go.</summary>
+    public static void Pay(int price)
+    {
+        var paid = (Label)Scenes.Find("GemsPaid")!;
+        paid.Text = $"-{price}";
+        paid.Animate(0.92f, part => (paid.At, paid.Cover) = (new(-240, -40 * part), 1 - part * part), true);
+    }
 
     public static Control Build(MainMenu menu) => new Panel("GemsUI")
     {
@@ -30,10 +36,11 @@ static class Gems
             new Image("", "emerald") { At = new(-110, 0), Size = new(88, 88) },
             new Label("GemsCount") { At = new(45, 0), Width = 190 }
                 .Follows(it => it.Text = Player.gemsCount.ToString("F2", CultureInfo.InvariantCulture)),
+            new Label("GemsPaid") { Height = Look.Heading, Colour = Look.Gold },
         },
     }.Follows(it =>
     {
-        it.Shown = menu.Page is Page.Home or Page.Skins || menu is { Page: Page.Annex, Annex.Sells: true };
+        it.Shown = menu.Page is Page.Home or Page.Skins || menu is { Page: Page.Annex, Annex.Sells: var sells } && sells();
         it.At = menu.Page == Page.Skins ? new(0, 1200) : new(450, 1200);
     });
 }

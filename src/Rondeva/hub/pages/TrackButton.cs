@@ -40,10 +40,5 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
     }
 
-    /// <summary>Its name, while the pointer rests on it.</summary>
-    public override void DrawOver(Painter painter)
-    {
-        if (IsHovered && TrackLibrary.NameOf(Track) is { Length: > 0 } name)
-            Tell(painter, name);
-    }
+    public override string Tip => TrackLibrary.NameOf(Track);
 }

@@ -28,11 +28,8 @@ public sealed class MainSkins : Component
     /// <summary>The marble wears a skin and nothing else.</summary>
     public bool IsPlain => dressed is { IsPlain: true };
 
-    /// <summary>Told what was bought, and what the player had too few emeralds for.</summary>
-    public event Action<Item>? Bought, Refused;
-
-    /// <summary>Told what was put on.</summary>
-    public event Action<Item>? Worn;
+    /// <summary>Told when something was put on, which may have been bought.</summary>
+    public event Action? Worn;
 
     /// <summary>The player's own pictures are offered once they are made, but don't go online.</summary>
     public bool Offers(Item item) => !Looks.IsCustom(item.Number) || dressed != Mode.Online.Own && Looks.IsMade(item.Number);
@@ -42,8 +39,8 @@ public sealed class MainSkins : Component
 
     public bool Wears(Item item) => item.Number == (item.IsEyes ? currenteyeid : currentmarbleid);
 
-    /// <summary>What the marble wears already is never charged for.</summary>
-    public bool Owns(Item item) => item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1;
+    /// <summary>Nothing for what the player owns, for what the marble wears already, and for opponents.</summary>
+    public int PriceOf(Item item) => !IsOwn || item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1 ? 0 : item.Price;
 
     string KeyOf(Item item) => !item.IsEyes && dressed is not null && Looks.Find(item.Number) is { } skin ? dressed.BoughtKey(skin) : item.BoughtKey!;
 
@@ -85,7 +82,7 @@ public sealed class MainSkins : Component
     /// <summary>Puts an item on, and buys it first where it must be bought.</summary>
     public void Pick(Item item)
     {
-        if (IsOwn && !Owns(item) && !Buy(item))
+        if (!Player.Buy(KeyOf(item), PriceOf(item)))
             return;
         if (item.IsEyes)
             currenteyeid = item.Number;
@@ -96,20 +93,7 @@ public sealed class MainSkins : Component
             currenttrail = Looks.TrailOf(currentmarbleid);
         else
             (dressed.Skin, dressed.Eyes, dressed.Trail) = (currentmarbleid, currenteyeid, currenttrail);
-        Worn?.Invoke(item);
-    }
-
-    bool Buy(Item item)
-    {
-        if (Player.gemsCount < item.Price)
-        {
-            Refused?.Invoke(item);
-            return false;
-        }
-        Player.gemsCount -= item.Price;
-        Settings.Set(KeyOf(item), 1);
-        Bought?.Invoke(item);
-        return true;
+        Worn?.Invoke();
     }
 
     /// <summary>Gives the marble another trail.</summary>

@@ -16,9 +16,8 @@ static class SkinsPage
 
     public static Group Build(MainSkins skins, MainMenu menu)
     {
-        List<Ware> wares = [];
         var marble = new DressedMarble(skins, "SkinObject") { At = new(0, 905), Size = new(330), Way = new(14, 5), Wind = new(-640, 500) };
-        skins.Worn += _ => marble.Pop();
+        skins.Worn += marble.Pop;
         return new("SkinsUI")
         {
             Children =
@@ -66,7 +65,6 @@ static class SkinsPage
                 new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(it => Advise(skins, it)),
                 Leave(skins, "MarbleBackButton", "icon_back", -600, menu.BackMarble),
                 Leave(skins, "MarbleHomeButton", "icon_home", 600, menu.HomeClick),
-                new Counter(skins, wares),
             },
         };
 
@@ -84,13 +82,11 @@ static class SkinsPage
 
         Group Page(string pages, Shelf shelf, int page)
         {
-            var onPage = shelf.OnPage(page).Select((item, place) => new Ware(item, place, skins)
+            var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
+            group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
             {
                 At = new((place % Columns - Columns / 2) * Pitch, 408 - place / Columns * Pitch), Size = new(Pitch - 24),
-            }.Follows(it => it.Shown = skins.Offers(item))).ToList();
-            wares.AddRange(onPage);
-            var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
-            group.Children.AddRange(onPage);
+            }.Follows(it => it.Shown = skins.Offers(item))));
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
         }
 
@@ -128,7 +124,7 @@ static class SkinsPage
 
     static void Advise(MainSkins skins, Label label)
     {
-        var left = (int)(Player.gemsCount / Catalogue.SkinPrice);
+        var left = Player.Affords(Catalogue.SkinPrice);
         label.Shown = skins.IsFirst;
         label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }

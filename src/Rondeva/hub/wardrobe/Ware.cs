@@ -1,87 +1,70 @@
+using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
-/// <summary>An item on its shelf: a marble to press, with its price while it has one.</summary>
-public sealed class Ware : Control
+/// <summary>Something for sale, in any shop. Pressing it buys it, or tells how many emeralds are missing.</summary>
+abstract class Ware(string name, Action pressed) : Tile(name, pressed)
 {
-    const float Wide = 200;
+    Purchase? purchase;
+    bool isRefused;
 
-    readonly Item item;
-    readonly int place;
-    readonly MainSkins skins;
-    float grown;
-    float shaken;
-    double appeared;
-    double seen;
-    bool isUp;
+    /// <summary>In emeralds; 0 once there is nothing to pay.</summary>
+    public abstract int Price { get; }
 
-    public Ware(Item item, int place, MainSkins skins) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number)
-    {
-        (this.item, this.place, this.skins) = (item, place, skins);
-        TakesPointer = true;
-        if (item.BoughtKey is { } key)
-            Children.Add(new Lock(key.Replace("bought", "locked"), this).Follows(it => it.Shown = IsLocked));
-    }
+    /// <summary>How far it is moved to the side, saying no.</summary>
+    protected float Shaken { get; private set; }
 
-    public Item Item => item;
+    protected override bool IsRefused => isRefused && Price > 0;
 
-    bool IsWorn => skins.Wears(item);
+    public override string Tip => IsRefused ? Missing(Price - Player.gemsCount) : "";
 
-    /// <summary>How many emeralds the player lacks to have it.</summary>
-    public float Missing => IsLocked ? item.Price - Player.gemsCount : 0;
-
-    bool IsLocked => skins.IsOwn && !skins.Owns(item);
+    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed");
 
     public override void Released(bool onControl)
     {
-        if (onControl)
-            skins.Pick(item);
-    }
-
-    /// <summary>Says no.</summary>
-    public void Shake() => this.Animate(0.45f, part => shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);
-
-    public override void Draw(Painter painter)
-    {
-        // The marbles of a page that opens pop up one after another.
-        if (Clock.RealNow - seen > 0.2)
-            appeared = Clock.RealNow + place * 0.006;
-        seen = Clock.RealNow;
-        var part = Math.Clamp((float)(seen - appeared) / 0.2f, 0, 1);
-        isUp = part == 1;
-        if (part == 0)
+        var price = Price;
+        base.Released(onControl);
+        if (!onControl || price == 0)
             return;
-
-        grown += ((IsHeld ? -0.06f : IsHovered ? 0.1f : 0) - grown) * Math.Min(1, Clock.RealDelta * 16);
-        var wide = Wide * (1 + grown) * Motions.Spring(part);
-        var at = Position + new Vector2(shaken, 26);
-        if (IsWorn)
-            painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
-        painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
-        painter.Marble(item.IsEyes ? skins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, shaken);
-        if (IsWorn)
+        isRefused = Price > 0;
+        if (isRefused)
         {
-            painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);
-            painter.Draw("ui_circle", at + new Vector2(76, -76), new(68), 0, Look.Emerald);
-            painter.Draw("icon_check", at + new Vector2(76, -76), new(44), 0, Look.Text);
+            this.Animate(0.45f, part => Shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);
+            Gems.Shake();
+        }
+        else
+        {
+            purchase = new(price);
+            Gems.Pay(price);
         }
     }
 
-    /// <summary>Lets presses through: pressing a locked item buys it.</summary>
-    sealed class Lock(string name, Ware ware) : Control(name)
+    public override void Draw(Painter painter)
+    {
+        base.Draw(painter);
+        isRefused &= IsHovered;
+    }
+
+    public override void DrawOver(Painter painter)
+    {
+        purchase?.Draw(painter, Gems.At, Position);
+        base.DrawOver(painter);
+    }
+
+    /// <summary>Seen while there is something to pay. It lets presses through.</summary>
+    protected sealed class PriceTag(string name, Ware ware) : Control(name)
     {
         public override void Draw(Painter painter)
         {
-            if (!ware.isUp)
-                return;
-            var at = Position + new Vector2(ware.shaken, -108);
-            painter.Round(at, new(150, 50), Look.Corner, Look.Field);
-            painter.Draw("icon_lock", at - new Vector2(46, 0), new(36), 0, Look.SoftText);
-            painter.Text($"{ware.item.Price}", at, Look.Small, Look.Text);
-            painter.Draw("emerald", at + new Vector2(44, 0), new(38));
+            var at = Position + new Vector2(ware.Shaken, 0);
+            painter.Round(at, new(136, 50), Look.Corner, Look.Field);
+            painter.Draw("icon_lock", at - new Vector2(39, 0), new(32), 0, Look.SoftText);
+            painter.Text($"{ware.Price}", at - new Vector2(4, 0), Look.Small, Look.Text);
+            painter.Draw("emerald", at + new Vector2(35, 0), new(36));
         }
     }
 }

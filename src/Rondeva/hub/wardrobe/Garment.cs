@@ -1,0 +1,59 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Hub;
+
+/// <summary>A skin or a pair of eyes on its shelf.</summary>
+sealed class Garment : Ware
+{
+    const float Wide = 200;
+
+    readonly Item item;
+    readonly int place;
+    readonly MainSkins skins;
+    double appeared;
+    double seen;
+    bool isUp;
+
+    public Garment(Item item, int place, MainSkins skins) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number, () => skins.Pick(item))
+    {
+        (this.item, this.place, this.skins) = (item, place, skins);
+        if (item.BoughtKey is { } key)
+            Children.Add(new PriceTag(key.Replace("bought", "locked"), this) { At = new(0, -108) }.Follows(it => it.Shown = isUp && Price > 0));
+    }
+
+    public override int Price => skins.PriceOf(item);
+
+    public override string Tip => IsRefused ? base.Tip : item.Name;
+
+    /// <summary>On its own marble, so that the shelf above stays in sight.</summary>
+    protected override float TipHeight => 98;
+
+    public override void Draw(Painter painter)
+    {
+        base.Draw(painter);
+        // The marbles of a page that opens pop up one after another.
+        if (Clock.RealNow - seen > 0.2)
+            appeared = Clock.RealNow + place * 0.006;
+        seen = Clock.RealNow;
+        var part = Math.Clamp((float)(seen - appeared) / 0.2f, 0, 1);
+        isUp = part == 1;
+        if (part == 0)
+            return;
+
+        var isWorn = skins.Wears(item);
+        var wide = Wide * (1 + 0.1f * Glow) * Motions.Spring(part);
+        var at = Position + new Vector2(Shaken, 26);
+        if (isWorn)
+            painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
+        painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
+        painter.Marble(item.IsEyes ? skins.currentmarbleid : item.Number, item.IsEyes ? item.Number : 0, at, wide, Shaken);
+        if (isWorn)
+        {
+            painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);
+            painter.Draw("ui_circle", at + new Vector2(76, -76), new(68), 0, Look.Emerald);
+            painter.Draw("icon_check", at + new Vector2(76, -76), new(44), 0, Look.Text);
+        }
+    }
+}
