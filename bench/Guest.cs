@@ -112,17 +112,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info) { }
 
-    public void OnNetworkError(IPEndPoint from, SocketError error) { }
-
-    public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) { }
-
-    public void OnNetworkLatencyUpdate(LiteNetPeer peer, int latency) { }
-
     public void OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
-
-    public void OnMessageDelivered(LiteNetPeer peer, object data) { }
-
-    public void OnPeerAddressChanged(LiteNetPeer peer, IPEndPoint before) { }
 
     public void Dispose() => network.Stop(false);
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Rondeva;
+using Rondeva.Classic.Arena;
 using Rondeva.Engine;
 using Rondeva.Tracks;
 
@@ -21,7 +22,6 @@ static class Program
         App.Prepare();
         foreach (var count in new[] { 8, 120, 309 })
             Scenes.Register($"{count}", scene => Trial.Build(scene, count));
-        Scenes.Register("Tiles", TileField.Build);
         Scenes.Register("OwnTrack", scene => Thrown.Build(scene, true));
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
         if (arguments is ["frames", var scene])
@@ -52,7 +52,7 @@ static class Program
         Console.WriteLine();
         Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
-        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "Tiles", "LevelBuilder", "OwnTrack" })
+        foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "ColorsMultiplyOrRelease", "LevelBuilder", "OwnTrack" })
             Apart("frames", scene);
         Console.WriteLine();
         Console.WriteLine("| after | longest frames, ms |");
@@ -113,6 +113,12 @@ static class Program
         Game.Begin(UserFolders.Data, scene);
         Rondeva.Engine.Window.Frame(1 / 60f);
         var first = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        // Where there are cannons, all of them fire for as long as it takes.
+        foreach (var gunner in Scenes.Current.Find<MultiplyOrRelease>()?.Gunners ?? [])
+        {
+            gunner.Gain(1000);
+            gunner.Release(keepsPoints: true);
+        }
         var frames = new Samples(Frames);
         for (var i = -200; i < Frames; i++)
             frames.Take(i, () => Rondeva.Engine.Window.Frame(1 / 60f));

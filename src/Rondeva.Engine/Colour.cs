@@ -7,10 +7,9 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
     public static readonly Colour Black = new(0, 0, 0);
-    public static readonly Colour None = new(0, 0, 0, 0);
 
     /// <summary>From channels of 0..1.</summary>
-    public static Colour Of(float red, float green, float blue, float alpha = 1) => new(Part(red), Part(green), Part(blue), Part(alpha));
+    public static Colour Of(float red, float green, float blue) => new(Part(red), Part(green), Part(blue));
 
     /// <summary>From 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);

@@ -33,7 +33,6 @@ public static class Look
 
     public const float Corner = 44;
     public const float Gap = 32;
-    public const float Margin = 64;
 
     public const float Title = 104;
     public const float Heading = 76;

@@ -148,19 +148,6 @@ public class Node
         return null;
     }
 
-    public void MoveTo(Node parent, bool keepPlace)
-    {
-        var (position, rotation) = (Position, Rotation);
-        Parent?.Children.Take(this);
-        parent.Children.Put(this);
-        Parent = parent;
-        if (keepPlace)
-            (Position, Rotation) = (position, rotation);
-        else
-            Moved();
-        UpdateVisible();
-    }
-
     /// <summary>Takes the node and all below it out of the game at once.</summary>
     public void Remove()
     {

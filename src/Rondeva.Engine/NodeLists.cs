@@ -32,8 +32,6 @@ public sealed class NodeList(Node owner) : IReadOnlyList<Node>
 
     public int IndexOf(Node node) => Array.IndexOf(nodes, node);
 
-    internal void Put(Node node) => nodes = [.. nodes, node];
-
     internal void Take(Node node) => nodes = Array.FindAll(nodes, other => other != node);
 
     internal void Move(Node node, int index)

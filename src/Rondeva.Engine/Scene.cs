@@ -19,7 +19,7 @@ public sealed class Scene
     public Scene(string name)
     {
         Name = name;
-        Bodies = new Bodies(this);
+        Bodies = new Bodies();
         World = new Node("World");
         Canvas = new Node("Canvas");
         Controls = new Controls(Canvas);
@@ -67,12 +67,6 @@ public sealed class Scene
         var arrived = arriving!.FindAll(part => part.Exists());
         arriving = null;
         Tell(arrived);
-    }
-
-    internal void Close()
-    {
-        World.Leave();
-        Canvas.Leave();
     }
 
     internal void Bring(Node node)

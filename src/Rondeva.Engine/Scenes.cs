@@ -11,7 +11,6 @@ public static class Scenes
     /// <summary>The running scene.</summary>
     public static Scene Current { get; private set; } = new("");
 
-    /// <summary>Its name, which rules ask for.</summary>
     public static string Name => Current.Name;
 
     internal static bool IsAsked => asked is not null;
@@ -55,7 +54,8 @@ public static class Scenes
 
     internal static void Close()
     {
-        Current.Close();
+        Current.World.Leave();
+        Current.Canvas.Leave();
         Current = new Scene("");
     }
 

@@ -15,8 +15,6 @@ public static class Settings
     static long lastWrite;
     static bool changed;
 
-    public static IReadOnlyCollection<string> Keys => values.Keys;
-
     /// <summary>Reads the settings kept in a folder, which is made when missing. Those of the folder before are written first.</summary>
     public static void Open(string folder)
     {
@@ -29,28 +27,21 @@ public static class Settings
             values[key] = value;
     }
 
-    public static int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) switch
+    public static int GetInt(string key) => values.GetValueOrDefault(key) switch
     {
-        null => missing,
         int number => number,
         float number => (int)number,
         _ => 0,
     };
 
-    public static float GetFloat(string key, float missing = 0) => values.GetValueOrDefault(key) switch
+    public static float GetFloat(string key) => values.GetValueOrDefault(key) switch
     {
-        null => missing,
         int number => number,
         float number => number,
         _ => 0,
     };
 
-    public static string GetText(string key, string missing = "") => values.GetValueOrDefault(key) switch
-    {
-        null => missing,
-        string text => text,
-        _ => "",
-    };
+    public static string GetText(string key) => values.GetValueOrDefault(key) as string ?? "";
 
     public static void Set(string key, int value) => Put(key, value);
     public static void Set(string key, float value) => Put(key, value);

@@ -28,7 +28,7 @@ public sealed class Group(string name = "") : Control(name);
 /// <summary>Darkens everything behind it, and keeps presses from it.</summary>
 public sealed class Shade : Control
 {
-    public Shade(string name = "") : base(name) => (TakesPointer, Size) = (true, new(6000, 6000));
+    public Shade() => (TakesPointer, Size) = (true, new(6000, 6000));
 
     public Colour Colour { get; set; } = new(10, 9, 20, 170);
 
@@ -41,7 +41,7 @@ public static class Plates
     public static void Plate(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour, bool shadow)
     {
         if (shadow && Pictures.Find("ui_shadow") is { } soft)
-            painter.Frame(soft, centre + new Vector2(0, -10), size + new Vector2(56), corner + 28, Colour.Black.Fade(0.35f), 0.45f);
+            painter.Frame(soft, centre + new Vector2(0, -10), size + new Vector2(56), corner + 28, Colour.Black.Fade(0.35f), Colour.Black.Fade(0.35f), 0.45f);
         painter.Round(centre, size, corner, colour);
     }
 
@@ -54,8 +54,6 @@ public static class Plates
         else
             painter.Box(centre, size, top);
     }
-
-    public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour) => painter.Outline(centre, size, corner, colour, colour);
 
     public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)
     {

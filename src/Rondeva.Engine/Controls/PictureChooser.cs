@@ -14,22 +14,18 @@ public sealed class PictureChooser : Component
     static readonly Lock reading = new();
 
     readonly Action<string?> chosen;
-    readonly string[] files;
+    readonly string[] files = Find(UserFolders.Pictures);
     readonly List<Picture> thumbnails = [];
     readonly Group grid = new("Pictures");
     readonly Label pages = new("Pages") { At = new(0, -980) };
     int page;
 
-    PictureChooser(Action<string?> chosen, string folder)
-    {
-        this.chosen = chosen;
-        files = Find(folder);
-    }
+    PictureChooser(Action<string?> chosen) => this.chosen = chosen;
 
     /// <summary>Opens the page above everything else. The file's path is told once, or none when the player goes back.</summary>
-    public static void Open(Action<string?> chosen, string? folder = null)
+    public static void Open(Action<string?> chosen)
     {
-        var chooser = new PictureChooser(chosen, folder ?? UserFolders.Pictures);
+        var chooser = new PictureChooser(chosen);
         var canvas = Scenes.Current.Canvas;
         canvas.Children.Add(new Panel("PictureChooser")
         {

@@ -27,8 +27,6 @@ public sealed class TextField : Control
     /// <summary>Takes whole numbers only.</summary>
     public bool IsNumber { get; set; }
 
-    public Align Align { get; set; } = Align.Middle;
-
     public float TextHeight { get; set; } = Look.Body;
 
     public bool IsTyped => Scene?.Controls.Typed == this;
@@ -73,12 +71,13 @@ public sealed class TextField : Control
     {
         var size = Size * WorldScale;
         painter.Round(Position, size, Math.Min(Look.Corner, size.Y / 2), Look.Field.Lighter(IsHovered ? 0.06f : 0));
-        painter.Outline(Position, size, Math.Min(Look.Corner, size.Y / 2), IsTyped ? Look.Emerald : Look.PanelEdge);
+        var edge = IsTyped ? Look.Emerald : Look.PanelEdge;
+        painter.Outline(Position, size, Math.Min(Look.Corner, size.Y / 2), edge, edge);
         var line = Text == "" && !IsTyped ? Hint : Text;
         var height = TextHeight * WorldScale.Y;
         var room = size.X - 64;
         height *= Math.Min(1, room / Math.Max(1, painter.Measure(line, height)));
-        var left = Align == Align.Left ? Position.X - room / 2 : Position.X - painter.Measure(line, height) / 2;
+        var left = Position.X - painter.Measure(line, height) / 2;
         if (IsTyped && isMarked)
             painter.Round(new(left + painter.Measure(line, height) / 2, Position.Y), new(painter.Measure(line, height) + 24, height * 1.15f), 12, Look.Emerald.Fade(0.45f));
         painter.Text(line, new(left, Position.Y), height, Text == "" ? Look.SoftText : Look.Text, Align.Left);

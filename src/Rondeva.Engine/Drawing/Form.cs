@@ -5,6 +5,9 @@ namespace Rondeva.Engine;
 /// <summary>Shows the shapes of a body, or shapes of its own: one flat colour, lit from above.</summary>
 public sealed class Form(params Shape[] shapes) : Visual
 {
+    /// <summary>Of lines that have no inside.</summary>
+    const float LineWidth = 0.08f;
+
     static readonly Vector2 light = Vector2.Normalize(new(-0.35f, 1));
 
     List<Outline>? outlines;
@@ -12,9 +15,6 @@ public sealed class Form(params Shape[] shapes) : Visual
     public IReadOnlyList<Shape> Shapes => shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? [];
 
     public Colour Colour { get; set; } = new(120, 130, 160);
-
-    /// <summary>Width of lines that have no inside.</summary>
-    public float LineWidth { get; init; } = 0.08f;
 
     /// <summary>How far the lit edge reaches into the form.</summary>
     public float Rim { get; init; } = 0.045f;
@@ -82,7 +82,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         public bool IsFilled { get; } = isFilled;
 
         /// <summary>Four corners after four. Not asked for before the form is seen: a long track has many, and the race has to begin.</summary>
-        public Vector2[] Inside => field ??= Fill(Points);
+        public Vector2[] Inside => field ??= [.. Cutting.Convex(Points).SelectMany(Fan)];
 
         /// <summary>The sides, by the point they lead to, where another shape goes on. They are no edges.</summary>
         public HashSet<int> Seams { get; } = [];
@@ -109,19 +109,11 @@ public sealed class Form(params Shape[] shapes) : Visual
 
         static Outline Of(Shape shape) => shape switch
         {
-            Circle circle => new(Round(circle), true),
+            Circle circle => new([.. circle.Around((int)Math.Clamp(16 + circle.Radius * 48, 16, 64))], true),
             Polygon polygon => new(Cutting.Turned(polygon.Points), true),
             Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, false),
             _ => new([], false),
         };
-
-        static Vector2[] Round(Circle circle)
-        {
-            var count = (int)Math.Clamp(16 + circle.Radius * 48, 16, 64);
-            return [.. circle.Around(count)];
-        }
-
-        static Vector2[] Fill(Vector2[] points) => [.. Cutting.Convex(points).SelectMany(Fan)];
 
         static IEnumerable<Vector2> Fan(Vector2[] piece)
         {

@@ -90,31 +90,6 @@ public sealed class Painter
         corners[3] = new(Card(centre + across + up), new(lowerRight.X, upperLeft.Y), light);
     }
 
-    /// <summary>The round middle of a picture, with a soft edge.</summary>
-    public void Disc(Picture picture, Vector2 centre, Vector2 size, float degrees, Colour tint)
-    {
-        const int sides = 48;
-        var ink = Ink(tint);
-        var soft = 1 - 2 / (Scale * Math.Min(size.X, size.Y));
-        (Corner Inner, Corner Outer) Ray(int side)
-        {
-            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
-            Corner At(float reach, Color colour) => new(Card(centre + Node.Turn(new Vector2(cos, sin) * size / 2 * reach, degrees)),
-                picture.Place(new(0.5f + cos / 2 * reach, 0.5f - sin / 2 * reach)), colour);
-            return (At(soft, ink), At(1, default));
-        }
-
-        var (middle, last) = (new Corner(Card(centre), picture.Place(new(0.5f)), ink), Ray(0));
-        for (var side = 1; side <= sides; side++)
-        {
-            var next = Ray(side);
-            ReadOnlySpan<Corner> slice = [middle, last.Inner, next.Inner, next.Inner], edge = [last.Inner, last.Outer, next.Outer, next.Inner];
-            slice.CopyTo(batch.Quad(picture.Sheet.Id));
-            edge.CopyTo(batch.Quad(picture.Sheet.Id));
-            last = next;
-        }
-    }
-
     /// <summary>Stretches a picture, but not its corners. Its tint may change from top to bottom.</summary>
     public void Frame(Picture picture, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom, float cut = 0.375f)
     {
@@ -134,8 +109,6 @@ public sealed class Painter
             }
         }
     }
-
-    public void Frame(Picture picture, Vector2 centre, Vector2 size, float corner, Colour tint, float cut = 0.375f) => Frame(picture, centre, size, corner, tint, tint, cut);
 
     /// <summary>Four corners in any order around the outline, a colour each.</summary>
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)

@@ -11,7 +11,6 @@ public sealed class Bodies
     /// <summary>So many that touch one body.</summary>
     const int Crowd = 6;
 
-    readonly Scene scene;
     readonly World world = new(new Vector2(0, -9.81f).ToSolver());
     readonly List<Body> moving = [];
 
@@ -26,9 +25,8 @@ public sealed class Bodies
 
     static Bodies() => nkast.Aether.Physics2D.Settings.MaxPolygonVertices = Circle.EllipseCorners;
 
-    internal Bodies(Scene scene)
+    internal Bodies()
     {
-        this.scene = scene;
         world.ContactManager.BeginContact += Begin;
         world.ContactManager.EndContact += End;
         world.ContactManager.ContactFilter = MayMeet;
@@ -36,24 +34,7 @@ public sealed class Bodies
 
     public Vector2 Gravity
     {
-        get => world.Gravity.FromSolver();
         set => world.Gravity = value.ToSolver();
-    }
-
-    /// <summary>The body at a point of the world, triggers left out.</summary>
-    public Body? At(Vector2 point)
-    {
-        Body? found = null;
-        var at = point.ToSolver();
-        var box = new nkast.Aether.Physics2D.Collision.AABB(at, 0.001f, 0.001f);
-        world.QueryAABB(fixture =>
-        {
-            if (fixture.IsSensor || !fixture.TestPoint(ref at))
-                return true;
-            found = (Body)fixture.Body.Tag;
-            return false;
-        }, ref box);
-        return found;
     }
 
     internal World World => world;

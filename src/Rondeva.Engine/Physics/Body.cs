@@ -27,7 +27,6 @@ public sealed class Body(params Shape[] shapes) : Component
 
     Solver.Body? solid;
     BodyKind kind = BodyKind.Fixed;
-    readonly float? mass;
     Vector2? moveTo;
     float? turnTo;
     Vector2 builtScale;
@@ -60,11 +59,7 @@ public sealed class Body(params Shape[] shapes) : Component
     public float Density { get; init; } = 1;
 
     /// <summary>Where it is given, it counts instead of the density, whatever the size.</summary>
-    public float Mass
-    {
-        get => solid?.Mass ?? mass ?? 0;
-        init => mass = value;
-    }
+    public float? Mass { get; init; }
 
     public float Drag { get; init; }
 
@@ -116,15 +111,6 @@ public sealed class Body(params Shape[] shapes) : Component
             return;
         solid.Awake = true;
         solid.ApplyForce(force.ToSolver());
-    }
-
-    /// <summary>Changes the speed at once.</summary>
-    public void Kick(Vector2 impulse)
-    {
-        if (solid is null)
-            return;
-        solid.Awake = true;
-        solid.ApplyLinearImpulse(impulse.ToSolver());
     }
 
     /// <summary>A kinematic body reaches that place in the coming step and pushes what is in the way.</summary>
@@ -200,7 +186,7 @@ public sealed class Body(params Shape[] shapes) : Component
             (fixture.Friction, fixture.Restitution, fixture.IsSensor, fixture.CollisionGroup) = (Friction, Bounce, Trigger, (short)-Flock);
             (fixture.CollisionCategories, fixture.CollidesWith) = IsGhost ? (ghosts, seers) : (SeesGhosts ? ordinary | seers : ordinary, SeesGhosts ? Solver.Category.All : Solver.Category.All & ~ghosts);
         }
-        if (mass / solid.FixtureList.Sum(fixture => fixture.Shape.MassData.Mass) is { } denser)
+        if (Mass / solid.FixtureList.Sum(fixture => fixture.Shape.MassData.Mass) is { } denser)
             foreach (var fixture in solid.FixtureList)
                 fixture.Shape.Density *= denser;
         if (kind == BodyKind.Dynamic)

@@ -340,12 +340,4 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) => finder.Hear(from, reader);
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
-
-    void ILiteNetEventListener.OnNetworkError(IPEndPoint from, SocketError error) { }
-
-    void ILiteNetEventListener.OnNetworkLatencyUpdate(LiteNetPeer of, int latency) { }
-
-    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer by, object data) { }
-
-    void ILiteNetEventListener.OnPeerAddressChanged(LiteNetPeer of, IPEndPoint before) { }
 }

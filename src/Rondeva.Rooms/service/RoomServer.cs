@@ -53,7 +53,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>False where the port is taken: another service runs there already.</summary>
-    public bool Start(int port = Protocol.Port)
+    public bool Start(int port)
     {
         usedUntil = Now;
         return network.Start(port);
@@ -181,14 +181,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             network.SendUnconnectedMessage(answer, from);
         }
     }
-
-    void ILiteNetEventListener.OnNetworkError(IPEndPoint from, SocketError error) { }
-
-    void ILiteNetEventListener.OnNetworkLatencyUpdate(LiteNetPeer peer, int latency) { }
-
-    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object data) { }
-
-    void ILiteNetEventListener.OnPeerAddressChanged(LiteNetPeer peer, IPEndPoint before) { }
 
     /// <summary>Strangers send all kinds of things; each would be a line in the log.</summary>
     internal sealed class Silence : INetLogger

@@ -165,6 +165,6 @@ public sealed class BodiesMeeting : IDisposable
 
         Play(0.02f, marbles);
 
-        Assert.All(marbles, marble => Assert.Equal(0.05f, marble.Body!.Mass, 0.0001f));
+        Assert.All(marbles, marble => Assert.Equal(0.05f, marble.Body!.Solid!.Mass, 0.0001f));
     }
 }

@@ -148,7 +148,7 @@ public sealed class CourseOfAFrame : IDisposable
             block.Remove();
         });
 
-        Assert.Null(Scenes.Current.Bodies.At(default));
+        Assert.Empty(Scenes.Current.Bodies.World.BodyList);
     }
 
     [Fact]

@@ -45,9 +45,10 @@ public sealed class SettingsTests : IDisposable
         }
 
         Assert.Equal(floats, floats.Select((_, i) => Settings.GetFloat($"float{i}")));
-        Assert.Equal(texts, texts.Select((text, i) => Settings.GetText(text + i, "missing")));
+        Assert.Equal(texts, texts.Select((text, i) => Settings.GetText(text + i)));
+        Assert.True(Settings.Has("0"));
         Assert.Equal((int.MinValue, 7), (Settings.GetInt("Emeralds"), Settings.GetInt("emeralds")));
-        Assert.Equal(floats.Length + texts.Length + 2, Settings.Keys.Count);
+        Assert.False(Settings.Has("gone"));
     }
 
     [Fact]
@@ -57,7 +58,7 @@ public sealed class SettingsTests : IDisposable
         Settings.Set("float", 15.9f);
         Settings.Set("text", "15");
 
-        Assert.Equal((15, 15, 0, 0, 3), (Settings.GetInt("int"), Settings.GetInt("float"), Settings.GetInt("text"), Settings.GetInt("none"), Settings.GetInt("none", 3)));
+        Assert.Equal((15, 15, 0, 0), (Settings.GetInt("int"), Settings.GetInt("float"), Settings.GetInt("text"), Settings.GetInt("none")));
         Assert.Equal((15f, 15.9f, 0f), (Settings.GetFloat("int"), Settings.GetFloat("float"), Settings.GetFloat("text")));
         Assert.Equal(("", "15", ""), (Settings.GetText("int"), Settings.GetText("text"), Settings.GetText("none")));
     }
@@ -99,12 +100,15 @@ public sealed class SettingsTests : IDisposable
         if (damage == "gone")
             File.Delete(file);
 
+        var (log, screen) = (new StringWriter(), Console.Error);
+        Console.SetError(log);
         Settings.Open(folder.Path);
+        Console.SetError(screen);
         Assert.Equal(15, Settings.GetInt("emeralds"));
         if (damage != "gone")
         {
             Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
-            Assert.Contains("damaged", Log.Lines.Last());
+            Assert.Contains("damaged", log.ToString());
         }
 
         Settings.Set("emeralds", 17);
@@ -120,11 +124,17 @@ public sealed class SettingsTests : IDisposable
         Directory.CreateDirectory(obstacle);
         Settings.Set("emeralds", 15);
         Settings.Flush();
-        Assert.True(SpinWait.SpinUntil(() => Log.Lines.Last().Contains("can't be saved"), 5000));
+        Assert.True(SpinWait.SpinUntil(IsTold, 5000));
 
         Directory.Delete(obstacle);
         Settings.Open(folder.Path);
         Assert.Equal(15, Settings.GetInt("emeralds"));
+
+        static bool IsTold()
+        {
+            Game.Frame(0);
+            return Scenes.Find("NoticeText") is Label notice && notice.Text.Contains("can't be saved");
+        }
     }
 
     /// <summary>A folder where it can't be made, or a file of somebody else's: both refuse, whoever asks.</summary>
@@ -203,8 +213,7 @@ public sealed class SettingsTests : IDisposable
             }
 
             Settings.Open(folder.Path);
-            var stored = Assert.Single(Settings.Keys.Select(key => Settings.GetInt(key)).Distinct());
-            Assert.Equal(SettingsWriter.Keys, Settings.Keys.Count);
+            var stored = Assert.Single(Enumerable.Range(0, SettingsWriter.Keys).Select(i => Settings.GetInt($"key{i}")).Distinct());
             Assert.InRange(killed - stored, 0, 1000);
             Assert.Empty(Directory.GetFiles(folder.Path, "*damaged*"));
             Settings.Close();
