@@ -33,8 +33,8 @@ static class Field
         Rests.Clear();
         Scenes.Register("Trial", scene =>
         {
-            var setup = new Setup(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints };
-            var race = new TrialRace(setup, venue);
+            var setup = new Setup(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints, IsClassic = isClassic };
+            var race = new TrialRace(setup);
             scene.World.Children.Add(new Node { Parts = { race } });
             race.Lay(0);
             if (marbles == 0)

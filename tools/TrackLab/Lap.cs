@@ -36,10 +36,8 @@ sealed class Lap(Vector2 start) : Component
 }
 
 /// <summary>The rules of a race, and a count of what went wrong.</summary>
-sealed class TrialRace(Setup setup, Venue venue) : TrackRace(setup)
+sealed class TrialRace(Setup setup) : TrackRace(setup)
 {
-    protected override Venue Venue => venue;
-
     public override void Touched(MarbleScript marble, Node other)
     {
         if (other.Tag == "Killer")

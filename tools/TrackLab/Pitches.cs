@@ -90,8 +90,7 @@ static class Pitches
         for (var run = 0; run < runs; run++)
         {
             Scatter(seed + run);
-            Nations.Choose(run % Nations.All.Length + 1);
-            var cup = Open<WorldCupCommand>(scene => WorldCupScene.Build(scene, new(Mode.WorldCup) { Marbles = marbles, Rule = 6, HasHalves = run % 2 == 0, Theme = Theme.Of(1) }));
+            var cup = Open<WorldCupCommand>(scene => WorldCupScene.Build(scene, new(Mode.WorldCup) { Marbles = marbles, Rule = 6, Nation = run % Nations.All.Length, HasHalves = run % 2 == 0, Theme = Theme.Of(1) }));
             for (var time = 0f; !cup.Cup.IsOver; time += Clock.StepLength)
             {
                 Game.Frame(Clock.StepLength);

@@ -66,8 +66,14 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public override int Fielded => kind switch { Kind.Levels => 15, Kind.Duels => Marbles + 1, Kind.Tournament => Marbles * 4, _ => Marbles };
 
-    /// <summary>In a level the opponents are drawn anew each time, and all look different.</summary>
-    public override IEnumerable<Racer> Field => kind == Kind.Levels ? DrawField() : base.Field;
+    public override IEnumerable<Racer> Field => kind switch
+    {
+        // In a level the opponents are drawn anew each time, and all look different.
+        Kind.Levels => DrawField(),
+        // Countries have flags, not colours: there the player has chosen one for everybody's tiles.
+        Kind.Multiply when !edition.HasColours => base.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) }),
+        _ => base.Field,
+    };
 
     IEnumerable<Racer> DrawField()
     {
@@ -79,8 +85,14 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public override bool IsClassic => true;
 
-    /// <summary>Added up one by one: stored balances hold sums of just these amounts.</summary>
-    public override float? Prize => Choices.SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
+    public override Setup Complete(Setup setup) => setup with
+    {
+        // Added up one by one: stored balances hold sums of just these amounts.
+        Prize = Choices.SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step),
+        Zombies = [.. Enumerable.Range(1, Zombies?.Value ?? 0).Select(Classic.Zombies.Skin)],
+        HasMoreZombies = MoreZombies?.Value == 2,
+        Specials = [.. Enumerable.Range(0, Specials.Count).Where(place => Specials[place] == 1)],
+    };
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>
     public override void CountWin()

@@ -165,8 +165,8 @@ public class Mode
     /// <summary>Races start from the classic gate, and each has a single track.</summary>
     public virtual bool IsClassic => false;
 
-    /// <summary>Emeralds for a win, where a mode has prices of its own.</summary>
-    public virtual float? Prize => null;
+    /// <summary>Adds to a setup what only this mode lets the player set.</summary>
+    public virtual Setup Complete(Setup setup) => setup;
 
     /// <summary>The player leaves a game that was won.</summary>
     public virtual void CountWin() { }

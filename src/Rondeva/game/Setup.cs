@@ -25,6 +25,27 @@ public sealed record Setup(Mode Mode)
 
     public Theme Theme { get; init; }
 
+    /// <summary>Races start from the classic gate, and each has a single track.</summary>
+    public bool IsClassic { get; init; } = Mode.IsClassic;
+
+    /// <summary>Emeralds for a win, where a mode has prices of its own.</summary>
+    public float? Prize { get; init; }
+
+    /// <summary>The player's team is the first.</summary>
+    public IReadOnlyList<TeamName> TeamNames { get; init; } = [];
+
+    /// <summary>The player's nation in a cup, by its place among all.</summary>
+    public int Nation { get; init; }
+
+    /// <summary>Zombies let go in each race, by what they wear.</summary>
+    public IReadOnlyList<int> Zombies { get; init; } = [1];
+
+    /// <summary>Whoever was infected starts the next race as a zombie.</summary>
+    public bool HasMoreZombies { get; init; }
+
+    /// <summary>Which of the special targets are in play, counted from 0.</summary>
+    public IReadOnlyList<int> Specials { get; init; } = [];
+
     /// <summary>The teams of a match change sides after half of the time.</summary>
     public bool HasHalves { get; init; }
 
@@ -41,10 +62,15 @@ public sealed record Setup(Mode Mode)
 
     public bool HasCountdown { get; init; } = true;
 
+    /// <summary>One that nobody has named goes by its number.</summary>
+    public TeamName NameOf(int team) => team <= TeamNames.Count ? TeamNames[team - 1] : new($"Team {team}", $"T{team}");
+
     /// <summary>As the player has set the mode up.</summary>
-    public static Setup Of(Mode mode) => new(mode)
+    public static Setup Of(Mode mode) => mode.Complete(new(mode)
     {
         Field = [.. mode.Field],
+        TeamNames = TeamData.Of(mode),
+        Nation = Nations.Place - 1,
         Marbles = mode.Fielded,
         Teams = mode.TeamCount?.Value ?? 1,
         Rule = mode.RuleInGame,
@@ -58,5 +84,5 @@ public sealed record Setup(Mode Mode)
         StartingTime = mode.StartingTime * 0.5f,
         HasTrails = Player.isTrail == 2,
         HasCountdown = Player.isCountdown == 2,
-    };
+    });
 }

@@ -9,7 +9,7 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
     {
         base.Started();
         // A first race with a single place is followed by the last one, but not in a classic game.
-        Admit(Setup.Marbles - Setup.Rule, Mode.IsClassic ? 1 : 0);
+        Admit(Setup.Marbles - Setup.Rule, Setup.IsClassic ? 1 : 0);
         Promise(Setup.Marbles, 5, 20, 40, 60, 80, 100, 120);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
         StartRace(Setup.Field);

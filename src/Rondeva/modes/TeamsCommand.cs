@@ -39,7 +39,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     /// <summary>A watched classic game goes on by itself.</summary>
     void Choose()
     {
-        if (IsWatched && Mode.IsClassic)
+        if (IsWatched && Setup.IsClassic)
             SelectMarbleClick();
         else
             InfoClick();
@@ -99,7 +99,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     Ending Won(int team, string text, params Button[] ways)
     {
         var first = through.First(racer => racer.Team == team);
-        return new(string.Format(text, TeamData.NameOf(team)), ways)
+        return new(string.Format(text, Setup.NameOf(team).Full), ways)
         {
             Winner = first,
             Mates = [.. Setup.Field.Where(racer => racer.Team == team && racer != first)],

@@ -56,7 +56,7 @@ sealed class TeamsRoster(TeamsCommand driver)
             {
                 new Image("", "ui_circle") { At = new(-Cell / 2 + 70, 0), Size = new(84), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(-Cell / 2 + 70, 0), Height = Look.Small, Colour = TeamColours.TextOn(team) },
-                new Label("", TeamData.NameOf(team)) { At = new(-Cell / 2 + 140, 0), Width = Cell - 180, Height = Look.Small, Align = Align.Left },
+                new Label("", driver.Setup.NameOf(team).Full) { At = new(-Cell / 2 + 140, 0), Width = Cell - 180, Height = Look.Small, Align = Align.Left },
             },
         };
     }

@@ -24,11 +24,11 @@ public static class TeamsScene
             new Shade { Colour = driver.Setup.Theme.Ground },
             new Ground(() => driver.Setup.Theme),
             // Between classic races there is nothing to pause, only the way out.
-            (driver.Mode.IsClassic
+            (driver.Setup.IsClassic
                 ? new Button("RosterMenu", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.MenuClick() } }
                 : new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }).Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
-            new Label("YourTeamText", TeamData.NameOf(1)) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),
+            new Label("YourTeamText", driver.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !driver.CanPick),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {

@@ -17,7 +17,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const double Patience = 20;
     const float PlacesASecond = 20;
 
-    readonly bool isClassic = RoomRules.IsClassic(client);
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
     /// <summary>The marbles' owners, by the numbers of the objects.</summary>
@@ -44,8 +43,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     /// <summary>By the player's number.</summary>
     public IReadOnlyDictionary<int, int> Scores => scores;
-
-    protected override Venue Venue => isClassic ? Venue.Classic : Venue.Stacked;
 
     protected override int Own => client.Own;
 
@@ -181,7 +178,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     Vector2 StartOf(int player)
     {
         var seed = client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter));
-        Vector2[] places = isClassic ? [.. StartPlaces.FewClassic] : [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
+        Vector2[] places = Setup.IsClassic ? [.. StartPlaces.FewClassic] : [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
         new Random(seed & int.MaxValue).Shuffle(places);
         return places[client.Players.Count(other => other.Number < player) % places.Length];
     }
@@ -269,7 +266,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         foreach (var part in course)
             client.Remove(part);
-        string[] tracks = isClassic ? [DrawMap()] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
+        string[] tracks = Setup.IsClassic ? [DrawMap()] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
             client.Make(tracks[place], false, new() { ["place"] = place });
         client.Make(Folder + "Finish", false, []);

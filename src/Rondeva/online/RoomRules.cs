@@ -44,6 +44,7 @@ public static class RoomRules
             Rule = Math.Clamp(rules.Int("battlePoints") ?? 5, 1, 10),
             // A classic race has a single track, which chance draws anew each time.
             Levels = IsClassic(client) ? [] : Levels(rules),
+            IsClassic = IsClassic(client),
             Theme = ThemeOf(rules),
             StartingTime = Math.Clamp(rules.Int("countdownTime") ?? 6, 1, 12) * 0.5f,
             HasTrails = rules.Int("isTrail") != 1,

@@ -44,7 +44,7 @@ public abstract class Contest(Setup setup) : Component
     public bool CanFree => OnlyWatches || IsStuck;
 
     /// <summary>Emeralds for a win.</summary>
-    public float Reward { get; protected set; } = setup.Mode.Prize ?? 0;
+    public float Reward { get; protected set; } = setup.Prize ?? 0;
 
     /// <summary>How fast a marble may go while no boost has lifted the limit.</summary>
     public virtual float SpeedCap => 7;
@@ -63,7 +63,7 @@ public abstract class Contest(Setup setup) : Component
     protected Button MenuAfterWin => new("MenuAfterWin", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Mode.CountWin, Controls.MenuClick } };
 
     /// <summary>The ways on from a win. A classic one pays only once, but is counted.</summary>
-    protected Button[] WaysAfterWin(params Button[] more) => Mode.IsClassic ? [.. more, MenuAfterWin] : [GetItAgain, .. more, Menu];
+    protected Button[] WaysAfterWin(params Button[] more) => Setup.IsClassic ? [.. more, MenuAfterWin] : [GetItAgain, .. more, Menu];
 
     protected Button GetItAgain => new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = EndPanel.Way, Pressed = { Scene.Find<RewardCommand>()!.RewardClick } };
 
@@ -124,7 +124,7 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>A win brings a step more for every threshold that the settings reach.</summary>
     protected void Promise(int setting, params ReadOnlySpan<int> thresholds)
     {
-        if (Mode.Prize is not null)
+        if (Setup.Prize is not null)
             return;
         foreach (var threshold in thresholds)
             if (setting >= threshold)

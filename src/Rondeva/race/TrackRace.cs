@@ -9,7 +9,7 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>The track of this race, which may not have been laid yet.</summary>
     public Level Level { get; protected set; } = new(default, default);
 
-    protected virtual Venue Venue => Mode.IsClassic ? Venue.Classic : Venue.Stacked;
+    protected virtual Venue Venue => Setup.IsClassic ? Venue.Classic : Venue.Stacked;
 
     /// <summary>So many finishers end the race. More can get through in the same step.</summary>
     public int Places { get; protected set; } = 1;

@@ -26,6 +26,35 @@ public sealed class ZombieGames
         Assert.Equal(0, Player.gemsCount);
     }
 
+    /// <summary>Two are let go in each race, and one marble is infected in the first.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    public void The_infected_come_back_as_zombies_if_the_player_wants_so(int wanted, int zombies)
+    {
+        using var track = new Track(Edition.Colors[Kind.Zombie], ("zombiecolorszombienumber", 2), ("moreZombiesColors", wanted));
+        Assert.Equal(2, AwaitZombies().Count);
+
+        Scenes.Find("Zombie")!.At = Marble(2).At + new System.Numerics.Vector2(0, 0.2f);
+        Run(0.1f);
+        foreach (var node in Scenes.Current.Tagged("Marble"))
+            node.Body!.Kind = BodyKind.Dynamic;
+        Finish([1, .. Enumerable.Range(3, 8)]);
+        Press("NextStageButton");
+
+        Assert.Equal(zombies, AwaitZombies().Count);
+    }
+
+    /// <summary>Nobody else moves until they are there.</summary>
+    static IReadOnlyList<Node> AwaitZombies()
+    {
+        foreach (var marble in Scenes.Current.Tagged("Marble"))
+            marble.Body!.Kind = BodyKind.Fixed;
+        for (var wait = 0; wait < 1500 && Scenes.Find("Zombie") is null; wait++)
+            Run(0.02f);
+        return Scenes.Current.FindAll("Zombie");
+    }
+
     [Fact]
     public void Who_comes_through_every_race_has_won()
     {

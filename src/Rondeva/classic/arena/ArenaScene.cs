@@ -14,10 +14,7 @@ public static class ArenaScene
 
     public static void Build(Scene scene, Setup setup)
     {
-        var mode = (ClassicMode)setup.Mode;
-        // Countries have flags, not colours: there the player has chosen one for everybody's tiles.
-        var field = mode.Edition.HasColours ? setup.Field : [.. setup.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) })];
-        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(field) }, [.. specials.Where((_, place) => mode.Specials[place] == 1)]);
+        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, [.. setup.Specials.Select(special => specials[special])]);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;

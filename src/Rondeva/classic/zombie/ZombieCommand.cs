@@ -30,8 +30,6 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     float hold;
     bool isOver;
 
-    ClassicMode Rules => (ClassicMode)Mode;
-
     bool IsLastRace => race >= Setup.Rule;
 
     /// <summary>Seconds until the zombies come, 0 once they are there.</summary>
@@ -67,10 +65,10 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 
     void Release()
     {
-        for (var place = 0; place < Rules.Zombies!; place++)
-            Rise(Zombies.Skin(place + 1), graves[place]);
+        foreach (var (skin, grave) in Setup.Zombies.Zip(graves))
+            Rise(skin, grave);
         // They come from one place, and push each other apart.
-        if (Rules.MoreZombies! == 2)
+        if (Setup.HasMoreZombies)
             foreach (var skin in infected)
                 Rise(skin, graves[0]);
         Burst.At(Venue.Gate.Centre, green, 1, 6);

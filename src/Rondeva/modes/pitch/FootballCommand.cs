@@ -18,8 +18,8 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
 
     Side SideOf(int team)
     {
-        string Text(int place) => Settings.GetText(TeamData.Football[2 * team - 2 + place].Key);
-        return new(Text(0), Text(1), [.. Setup.Field.Where(racer => racer.Team == team)]);
+        var name = Setup.NameOf(team);
+        return new(name.Full, name.Short, [.. Setup.Field.Where(racer => racer.Team == team)]);
     }
 
     protected override void EndMatch()

@@ -6,11 +6,11 @@ namespace Rondeva.Modes;
 /// <summary>Leads a nation from its group to the final. What the matches bring lies in a pot until the cup is over.</summary>
 public sealed class WorldCupCommand : FootballMatch
 {
-    readonly WorldCup cup = new(Nations.Place - 1);
+    readonly WorldCup cup;
     float step;
     float pot;
 
-    public WorldCupCommand(Setup setup) : base(setup with { IsWatched = false }) { }
+    public WorldCupCommand(Setup setup) : base(setup with { IsWatched = false }) => cup = new(setup.Nation);
 
     public WorldCup Cup => cup;
 
