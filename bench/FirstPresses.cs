@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Rondeva.Engine;
 
 namespace Bench;
@@ -19,15 +18,11 @@ static class FirstPresses
         Watch("the start", Looking);
         foreach (var name in new[] { "PlayClick", "RaceClick", "PauseClick", "ResumeClick" })
         {
-            Press(((Control)Scenes.Find(name)!).Position);
+            var at = ((Control)Scenes.Find(name)!).Position;
+            Pointer.Report(at, true);
+            Pointer.Report(at, false);
             Watch(name, name == "RaceClick" ? 4 : 1);
         }
-    }
-
-    static void Press(Vector2 at)
-    {
-        Pointer.Report(at, true);
-        Pointer.Report(at, false);
     }
 
     /// <summary>At the pace of a screen, as whatever is made ready meanwhile needs its time.</summary>

@@ -29,8 +29,6 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     public bool HasGivenUp => current is null && (looking.Elapsed.TotalSeconds > GiveUp || address != "" && given is { IsCompleted: true, Result: null });
 
-    static IPEndPoint Local(int port) => new(IPAddress.Loopback, port);
-
     /// <summary>A service to go to, where that is another one than before.</summary>
     public IPEndPoint? Look()
     {
@@ -96,7 +94,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
             return given.Result is { } at ? [at] : [];
         return
         [
-            Local(Protocol.Port),
+            new(IPAddress.Loopback, Protocol.Port),
             .. from card in NetworkInterface.GetAllNetworkInterfaces()
                where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
                from own in card.GetIPProperties().UnicastAddresses

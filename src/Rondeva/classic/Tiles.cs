@@ -5,8 +5,6 @@ namespace Rondeva.Classic;
 /// <summary>The colours that the four players of Multiply or Release turn their tiles into. The player's own is the first.</summary>
 public static class Tiles
 {
-    public const int Count = 4;
-
     static readonly Colour[] start = [Look.Emerald, Look.Danger, Look.Calm, Look.Gold];
 
     public static Colour Of(int tile) =>

@@ -260,13 +260,11 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         asked = Clock.RealNow;
     }
 
-    string DrawMap() => $"{Folder}{Map}{Chance.Int(1, TrackLibrary.Classics + 1)}";
-
     void LoadLevel()
     {
         foreach (var part in course)
             client.Remove(part);
-        string[] tracks = Setup.IsClassic ? [DrawMap()] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
+        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, TrackLibrary.Classics + 1)}"] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
             client.Make(tracks[place], false, new() { ["place"] = place });
         client.Make(Folder + "Finish", false, []);

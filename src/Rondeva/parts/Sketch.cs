@@ -10,7 +10,7 @@ public sealed class Sketch(IEnumerable<ObstacleData> obstacles, float bolder = 0
 {
     readonly (ObstacleData Data, Node Node)[] drawn = [.. obstacles.Select(it => (it, ObstacleCatalogue.All[it.obsID].Build(it, false)))];
 
-    public void Draw(Painter painter, Vector2 at, float scale, Colour colour, Vector2 middle = default)
+    public void Draw(Painter painter, Vector2 at, float scale, Colour colour, Vector2 middle)
     {
         foreach (var (data, node) in drawn)
         {

@@ -20,7 +20,6 @@ public sealed class EditorTests : IDisposable
 
     public void Dispose()
     {
-        Game.End();
         UserFolders.Data = before;
         folder.Dispose();
     }

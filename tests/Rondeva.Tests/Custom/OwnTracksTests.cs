@@ -33,7 +33,6 @@ public sealed class OwnTracksTests : IDisposable
         Game.Begin(folder.Path);
         Thrown.IsReadBack(Thrown.Track(track));
         Assert.Equal(end, Thrown.Race(track, isWatched).End);
-        Game.End();
     }
 
     [Theory]
@@ -88,7 +87,6 @@ public sealed class OwnTracksTests : IDisposable
             if (Math.Abs(obstacle.At.X - near) < 0.001f && (passed.LastOrDefault() != near || mode == 0 && step > 100))
                 passed.Add(near);
         }
-        Game.End();
 
         Assert.Equal(expected, string.Join(' ', passed));
     }

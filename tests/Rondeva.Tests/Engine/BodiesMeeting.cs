@@ -8,11 +8,7 @@ public sealed class BodiesMeeting : IDisposable
     readonly TempFolder folder = new();
     int first, steps;
 
-    public void Dispose()
-    {
-        Game.End();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     void Play(float seconds, params Node[] nodes)
     {

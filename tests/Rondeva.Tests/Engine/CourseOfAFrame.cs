@@ -9,11 +9,7 @@ public sealed class CourseOfAFrame : IDisposable
     readonly TempFolder folder = new();
     readonly List<string> told = [];
 
-    public void Dispose()
-    {
-        Game.End();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     void Open(Action<Scene> build)
     {

@@ -8,11 +8,7 @@ public sealed class SettingsTests : IDisposable
 {
     readonly TempFolder folder = new();
 
-    public void Dispose()
-    {
-        Settings.Close();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void EverythingComesBackAsItWas()

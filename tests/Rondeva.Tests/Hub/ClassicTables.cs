@@ -10,11 +10,7 @@ public sealed class ClassicTables : IDisposable
 
     public ClassicTables() => Settings.Open(folder.Path);
 
-    public void Dispose()
-    {
-        Settings.Close();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     [Theory]
     [InlineData(Kind.Elimination, "eliminationenemycolors99skin", "eliminationcolorsmarble", 100, 100)]

@@ -16,11 +16,7 @@ public sealed class HubStart : IDisposable
 
     static IEnumerable<Slot> Opponents(Mode mode) => mode.LineUp!.Slots.Where(slot => !slot.IsOwn);
 
-    public void Dispose()
-    {
-        Game.End();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     /// <summary>Opens the hub for a player who owns a marble and knows the game.</summary>
     MainMenu Open(params (string Key, int Value)[] stored)

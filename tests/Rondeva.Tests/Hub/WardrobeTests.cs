@@ -12,11 +12,7 @@ public sealed class WardrobeTests : IDisposable
         Settings.Open(folder.Path);
     }
 
-    public void Dispose()
-    {
-        Game.End();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     /// <summary>Line-ups of earlier games must still be found.</summary>
     [Theory]

@@ -29,7 +29,6 @@ public sealed class ArenaGames
 
         Assert.Equal("The winner is", Track.Text("winText"));
         Assert.Single(game.Gunners, gunner => !gunner.IsOut);
-        Game.End();
     }
 
     [Fact]

@@ -64,7 +64,6 @@ public sealed class OnTheTrack
         Run(0.6f);
 
         Assert.Equal(20, body.Velocity.Length(), 2);
-        Game.End();
     }
 
     sealed class Pitch() : Contest(new(Mode.Football))
@@ -117,7 +116,6 @@ public sealed class OnTheTrack
         Run(0.1f);
 
         Assert.True(Scenes.Current.FindAll<MarbleScript>().DistinctBy(marble => marble.Racer.Skin).Count() > 100);
-        Game.End();
     }
 
     /// <summary>More places than marbles would keep it running for ever.</summary>

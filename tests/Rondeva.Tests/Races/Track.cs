@@ -22,11 +22,7 @@ sealed class Track : IDisposable
         Run(0.1f);
     }
 
-    public void Dispose()
-    {
-        Game.End();
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     public static void Run(float seconds)
     {

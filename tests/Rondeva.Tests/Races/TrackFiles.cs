@@ -12,7 +12,6 @@ public sealed class TrackFiles : IDisposable
     public void Dispose()
     {
         TrackLibrary.Folder = TrackLibrary.OwnFolder;
-        Game.End();
         folder.Dispose();
     }
 

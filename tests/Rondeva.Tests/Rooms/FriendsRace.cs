@@ -23,9 +23,8 @@ public sealed class FriendsRace : IDisposable
 
     public void Dispose()
     {
-        Game.End();
-        friends.Dispose();
         folder.Dispose();
+        friends.Dispose();
     }
 
     void Until(Func<bool> so) => friends.Until(() =>

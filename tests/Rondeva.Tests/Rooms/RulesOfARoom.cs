@@ -13,9 +13,8 @@ public sealed class RulesOfARoom : IDisposable
 
     public void Dispose()
     {
-        friends.Dispose();
-        Game.End();
         folder.Dispose();
+        friends.Dispose();
     }
 
     Setup Arrives(Table rules)

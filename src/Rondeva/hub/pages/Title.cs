@@ -9,8 +9,7 @@ sealed class Title : Control
 {
     const string Before = "R";
     const string After = "ndeva";
-
-    public float Height { get; init; } = 270;
+    const float Height = 270;
 
     public override void Draw(Painter painter)
     {

@@ -19,8 +19,6 @@ public sealed class Obstacle(ObstacleData data) : Component
     bool isTurningBack, hasTurned;
     float pausing;
 
-    public ObstacleData Data => data;
-
     public override void Step()
     {
         if (data.isMovement && data.coordinates.Count > 1)

@@ -11,7 +11,7 @@ public static class ObstacleCatalogue
     /// <summary>A track in its own space, ready to race on.</summary>
     public static Node Build(IEnumerable<ObstacleData> obstacles)
     {
-        var track = new Node { Tag = "CustomTrack" };
+        var track = new Node();
         foreach (var obstacle in obstacles)
         {
             var node = All[obstacle.obsID].Build(obstacle, true);
@@ -64,7 +64,7 @@ public sealed class ObstacleForm
     /// <summary>A node of that form, as it is set. One that is only looked at has no body.</summary>
     public Node Build(ObstacleData data, bool isSolid)
     {
-        var node = new Node { At = data.position, Angle = data.rotation, Scale = data.scale, Tag = data.isKiller ? "Killer" : "Obstacle" };
+        var node = new Node { At = data.position, Angle = data.rotation, Scale = data.scale, Tag = data.isKiller ? "Killer" : "" };
         var solid = (data.Moves ? moving : still).Where(piece => piece.Surface.IsSolid).ToArray();
         var surface = solid[0].Surface;
         if (isSolid)
