@@ -37,7 +37,7 @@ public sealed class Edition
     /// <summary>The skin that is stored as 1.</summary>
     public int First { get; private init; }
 
-    /// <summary>Emeralds for a zombie's skin, which is then owned in both editions.</summary>
+    /// <summary>Emeralds for a zombie's skin, which is then owned in all editions.</summary>
     public int ZombiePrice { get; private init; }
 
     /// <summary>What a newcomer is told while its shop is the next to visit.</summary>
@@ -51,7 +51,7 @@ public sealed class Edition
 
     public ClassicMode this[Kind kind] => Modes.First(mode => mode.Kind == kind);
 
-    /// <summary>Some rosters serve both editions, and one of them has fewer skins: its first ones stand in for those.</summary>
+    /// <summary>Some rosters serve all editions. Where one has fewer skins, its first ones stand in for the others.</summary>
     public int SkinOf(int stored) => First + Math.Max(0, stored - 1) % count;
 
     internal int Stored(int skin) => skin - First + 1;

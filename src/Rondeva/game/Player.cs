@@ -32,7 +32,7 @@ public static class Player
     const float Tolerance = 0.001f;
 
     /// <summary>How many things of a price can be bought, with some emeralds kept.</summary>
-    public static int Affords(int price, float kept = 0) => (int)((gemsCount - kept + Tolerance) / price);
+    public static int Affords(int price, float kept = 0) => (int)(Math.Max(0, gemsCount - kept + Tolerance) / price);
 
     /// <summary>Pays for something, and marks it as owned. Tells whether the player may have it: what costs nothing is free to take.</summary>
     public static bool Buy(string key, int price, int owned = 1)

@@ -47,10 +47,13 @@ public sealed class HubStart : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_spends_the_classic_gift_elsewhere_is_led_on()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void Whoever_spends_the_classic_gift_elsewhere_is_led_on(int saved)
     {
         var menu = Open();
+        Player.gemsCount = saved;
         menu.Enter(ClassicPages.Annex);
         var lesson = Scenes.Current.Find<Lesson>()!;
         lesson.Next();
