@@ -9,6 +9,7 @@ namespace Rondeva.TrackLab;
 static class Field
 {
     static StartPlaces places = new([]);
+    static int inGate;
 
     public static int Escapes;
     public static bool Checkpoints;
@@ -40,7 +41,8 @@ static class Field
             if (marbles == 0)
                 return;
             Time = -(isClassic ? Starter.PlaceFairly(venue.Gate) : Starter.PlaceExactly(venue.Gate, Chance.Float(2.5f, 3.5f))).Remaining;
-            places = new(!isClassic ? StartPlaces.Stacked : marbles > 2 && marbles <= StartPlaces.FewClassic.Length ? StartPlaces.FewClassic : StartPlaces.Classic, areDealt: !isClassic);
+            var free = isClassic && marbles > 2 && marbles <= venue.FewPlaces.Count ? venue.FewPlaces : venue.Places;
+            (places, inGate) = (new(free, areDealt: !isClassic), free.Count);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });
@@ -50,7 +52,7 @@ static class Field
 
     static Node Racer(int index, bool isSteered)
     {
-        const int inGate = 120, inRow = 17;
+        const int inRow = 17;
         var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White), isSteered, hasTrail: false);
         // Those that the gate can't hold lie on top of it.
         marble.At = index < inGate ? places.Take() : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
