@@ -14,14 +14,6 @@ public enum Kind
     Duels,
 }
 
-/// <summary>A number that the player picks from a few.</summary>
-/// <param name="Title">Stands above them.</param>
-/// <param name="Price">Emeralds that a win brings for every step up to what was chosen.</param>
-public sealed record Choice(string Title, Option Option, int[] Values, float Price, string Unit = "");
-
-/// <summary>Something that is on or off.</summary>
-public sealed record Toggle(string Title, Option Option, int On = 1);
-
 /// <summary>A way to race in the classic game.</summary>
 public sealed class ClassicMode(Edition edition, Kind kind, string name, string scene) : Mode(100 + (int)kind, name, edition.Scene + scene)
 {
@@ -31,19 +23,8 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public string Picture => "mode_" + kind.ToString().ToLowerInvariant();
 
-    /// <summary>Everything that is set before the race, in the order of the page.</summary>
-    public IReadOnlyList<Choice> Choices { get; init; } = [];
-
-    public IReadOnlyList<Toggle> Toggles { get; init; } = [];
-
     /// <summary>Zombies let go in each race.</summary>
     public Option? Zombies { get; init; }
-
-    /// <summary>2: whoever was infected starts the next race as a zombie.</summary>
-    public Option? MoreZombies { get; init; }
-
-    /// <summary>1 each: the special targets "Add", "3x" and "FreeRelease" are in play.</summary>
-    public IReadOnlyList<Option> Specials { get; init; } = [];
 
     /// <summary>Counts the games won, in both editions together. None for the levels, which have medals.</summary>
     public string? WinsKey { get; init; }
@@ -57,12 +38,7 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     /// <summary>A level has its own track. Any other race gets one after another from the pool, in an order of its own.</summary>
     public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Draw() : [];
 
-    public override bool Loops => true;
-
     public override bool IsTimed => kind == Kind.Beat;
-
-    /// <summary>Lengths are chosen in seconds, and count quarters of a minute in the game.</summary>
-    public override int RuleInGame => IsTimed ? Rule / 15 : Rule;
 
     public override int Fielded => kind switch { Kind.Levels => 15, Kind.Duels => Marbles + 1, Kind.Tournament => Marbles * 4, _ => Marbles };
 
@@ -85,14 +61,8 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public override bool IsClassic => true;
 
-    public override Setup Complete(Setup setup) => setup with
-    {
-        // Added up one by one: stored balances hold sums of just these amounts.
-        Prize = Choices.SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step),
-        Zombies = [.. Enumerable.Range(1, Zombies?.Value ?? 0).Select(Classic.Zombies.Skin)],
-        HasMoreZombies = MoreZombies?.Value == 2,
-        Specials = [.. Enumerable.Range(0, Specials.Count).Where(place => Specials[place] == 1)],
-    };
+    /// <summary>Added up one by one: stored balances hold sums of just these amounts.</summary>
+    public override float? Prize => Rules.OfType<Choice>().SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>
     public override void CountWin()

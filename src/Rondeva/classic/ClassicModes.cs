@@ -23,7 +23,7 @@ static class ClassicModes
         return new(edition, Kind.Elimination, "Elimination", "Elimination")
         {
             Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon",
-            Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
+            Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
         };
     }
 
@@ -34,7 +34,7 @@ static class ClassicModes
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
             Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon",
-            Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
+            Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
     }
 
@@ -45,7 +45,7 @@ static class ClassicModes
         return new(edition, Kind.League, "League", "League")
         {
             Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon",
-            Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
+            Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
     }
 
@@ -56,7 +56,7 @@ static class ClassicModes
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
             Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon",
-            Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
+            Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
     }
 
@@ -69,7 +69,7 @@ static class ClassicModes
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
             Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
-            Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Choices = [teams, marbles, rule],
+            Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Rules = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
                 edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
                 place / largest + 1, place % largest + 1, place + 1, place < largest))),
@@ -82,44 +82,45 @@ static class ClassicModes
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
             Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
-            Marbles = groups.Option, Rule = groups.Option, Choices = [groups], LineUp = Against(edition, "tournamentenemy", 63),
+            Marbles = groups.Option, Rule = groups.Option, Rules = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }
 
     static ClassicMode Zombie(Edition edition)
     {
         var marbles = Some("MARBLES", 0.1f, $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
-        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3);
+        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with { Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] } };
         var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
-        var more = new Option("moreZombies" + edition.Name, 2);
+        var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { Tell = (setup, value) => setup with { HasMoreZombies = value == 2 } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
             Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon",
-            Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option, MoreZombies = more,
-            Choices = [marbles, zombies, rule], Toggles = [new("The infected start the next race as zombies", more, 2)], LineUp = Against(edition, "zombieenemy", 63),
+            Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,
+            Rules = [marbles, zombies, rule, more], LineUp = Against(edition, "zombieenemy", 63),
         };
     }
 
     static ClassicMode Beat(Edition edition)
     {
         var marbles = Some("MARBLES", 0.1f, $"beatthekeeper{edition.Word}number", 2, 2, 3, 4, 5, 6, 8);
-        var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s" };
+        var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s", Tell = (setup, seconds) => setup with { Rule = seconds / 15 } };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
             Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon",
-            Marbles = marbles.Option, Rule = rule.Option, Choices = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
+            Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }
 
     static ClassicMode Multiply(Edition edition)
     {
         var players = Some("PLAYERS", 0, $"multiply{edition.Word}number", 4, 2, 4);
-        Option[] specials = [new("multiplyadd" + edition.Word), new("multiply3x" + edition.Word), new("multiplyfreerelease" + edition.Word)];
+        Toggle Target(string title, string key, int special) =>
+            new("Target: " + title, new(key + edition.Word)) { Tell = (setup, value) => value == 1 ? setup with { Specials = [.. setup.Specials, special] } : setup };
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",
-            Marbles = players.Option, Rule = players.Option, Specials = specials, Choices = [players],
-            Toggles = [new("Target: add points", specials[0]), new("Target: three times as many", specials[1]), new("Target: free release", specials[2])],
+            Marbles = players.Option, Rule = players.Option,
+            Rules = [players, Target("add points", "multiplyadd", 0), Target("three times as many", "multiply3x", 1), Target("free release", "multiplyfreerelease", 2)],
             LineUp = Against(edition, $"multiply{edition.Word}", 3, "skin"),
         };
     }

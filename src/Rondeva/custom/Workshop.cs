@@ -61,7 +61,7 @@ public static class Workshop
                 Children =
                 {
                     new Label(name + "Text", text) { At = new(0, 56), Height = Look.Small },
-                    new Switch(name + "ToggleClick") { At = new(0, -32), Pressed = { option.Flip } }.Follows(it => it.IsOn = option == 2),
+                    new Switch(name + "ToggleClick") { At = new(0, -32), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
                 },
             });
         }

@@ -14,7 +14,7 @@ public static class FirstRun
     public static void Keep()
     {
         foreach (var option in new[] { Player.isTrail, Player.isEyes, Player.isCountdown, Player.currenttheme, Player.countdownTime, Player.randomCountries, Player.randomStates, Player.randomColors })
-            option.Keep();
+            option.Fit();
         foreach (var key in wins)
             Settings.Set(key, Settings.GetInt(key));
         foreach (var (key, start) in TeamData.Football)
@@ -25,13 +25,11 @@ public static class FirstRun
         LineUp.TeamCount.Mend();
         foreach (var mode in Mode.All.Append(Mode.Online))
         {
-            mode.Rule.Fit();
-            mode.StartingTime.Fit();
-            mode.TwoTimes?.Keep();
-            mode.HomeAway?.Keep();
-            mode.Playlist?.Keep();
             if (mode != Mode.Online)
                 mode.Marbles.Mend();
+            foreach (var rule in mode.Rules)
+                rule.Option.Fit();
+            mode.Playlist?.Keep();
         }
         Nations.Keep();
         Opponents.Dress();

@@ -49,7 +49,7 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
     public virtual string BoughtKey(Skin skin) => skin.BoughtKey;
 
     /// <summary>As it goes into a game now.</summary>
-    public Racer Racer => new(flat, Looks.Valid(Skin), Player.isEyes == 2 ? Eyes : Looks.NoEyes, Trail, Team);
+    public Racer Racer => new(flat, Looks.Valid(Skin), Player.isEyes.IsOn ? Eyes : Looks.NoEyes, Trail, Team);
 
     public string Key(string what) => word + Some(team) + what + Some(number) + "id";
 

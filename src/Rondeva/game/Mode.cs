@@ -14,11 +14,13 @@ public enum Entrants
 /// <summary>A way to play, with everything that the player can set for it.</summary>
 public class Mode
 {
+    static readonly Option nation = new("wcMarbles", 11, 4, 11);
+
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
         Aim = "Every round the slowest drop out. The last one wins.",
         Marbles = new("eliminationMarbles", 120, 5, 120), LineUp = new("elimination", 120), Playlist = new("elimination"),
-        Rule = new("eliminationEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
+        Rules = [Eliminations("eliminationEliminations"), .. OfRaces("Elimination")],
     };
 
     public static readonly Mode Teams = new(1, "teams", "Teams")
@@ -26,41 +28,48 @@ public class Mode
         Aim = "Your whole team races. Weak teams drop out.",
         Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
         Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
-        Rule = new("teamsEliminations", 10, 1, 10), RuleTitle = "ELIMINATIONS EVERY ROUND", RuleName = "ELIMINATIONS",
+        Rules = [Eliminations("teamsEliminations"), .. OfRaces("Teams")],
     };
 
     public static readonly Mode Battle = new(2, "battle", "Battle")
     {
         Aim = "First at the finish scores. Who reaches the points first?",
         Marbles = new("battleMarbles", 8, 2, 8), LineUp = new("battle", 8), Playlist = new("battle"),
-        Rule = new("battlePoints", 5, 1, 5), RuleTitle = "POINTS TO WIN", RuleName = "POINTS TO WIN",
+        Rules = [new Amount("Slider1", "POINTS TO WIN", new("battlePoints", 5, 1, 5)), .. OfRaces("Battle")],
     };
 
     public static readonly Mode League = new(3, "league", "League")
     {
         Aim = "Points for every place. The best after all rounds wins.",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
-        Rule = new("leagueRounds", 10, 1, 10), RuleTitle = "ROUNDS TO PLAY", RuleName = "ROUNDS TO PLAY",
+        Rules = [new Amount("Slider1", "ROUNDS TO PLAY", new("leagueRounds", 10, 1, 10)), .. OfRaces("League")],
     };
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
         Aim = "Score past the keeper before the time is up.", Title = "BEAT THE\nKEEPER",
-        Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8), Rule = new("beatDuration", 6, 1, 8),
+        Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8),
+        Rules = [Length("beatDuration"), StartingTime(Player.countdownTime)],
     };
 
     public static readonly Mode Football = new(7, "football", "Football")
     {
         Aim = "Two teams, one ball.",
-        Entrants = Entrants.Sides, TwoTimes = new("footballTwoTimes", 1), HomeAway = new("footballHomeAway", 2), Steered = 2,
-        Marbles = new("footballMarbles", 11, 4, 11), LineUp = LineUp.OfTeams("football", [11, 11]), Rule = new("footballDuration", 6, 1, 8),
+        Entrants = Entrants.Sides, Steered = 2,
+        Marbles = new("footballMarbles", 11, 4, 11), LineUp = LineUp.OfTeams("football", [11, 11]),
+        Rules =
+        [
+            Length("footballDuration"),
+            new Ways("HomeAway", new("footballHomeAway", 2), ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away.")) { Tell = (setup, value) => setup with { IsHome = value == 2 } },
+            Halves("TwoTimes", "footballTwoTimes"),
+        ],
     };
 
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
         Aim = "Lead your country through the groups to the final.",
-        Entrants = Entrants.Nations, TwoTimes = new("wcTwoTimes", 1),
-        Marbles = new("wcMarbles", 11, 4, 11), Rule = new("wcDuration", 6, 1, 8),
+        Entrants = Entrants.Nations, Marbles = nation,
+        Rules = [Length("wcDuration"), new Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", nation), Halves("WCTwoTimes", "wcTwoTimes")],
     };
 
     /// <summary>The player's own room, where every friend brings a marble.</summary>
@@ -68,8 +77,7 @@ public class Mode
     {
         Aim = "First at the finish scores. Who reaches the points first?",
         Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer"),
-        Rule = new("multiplayerBattlePoints", 5, 1, 10), RuleTitle = "POINTS TO WIN", RuleName = "POINTS TO WIN",
-        StartingTime = new("multiplayerCountdownTime", 6, 1, 12),
+        Rules = [new Amount("Slider1", "POINTS TO WIN", new("multiplayerBattlePoints", 5, 1, 10)), StartingTime(new("multiplayerCountdownTime", 6, 1, 12))],
     };
 
     /// <summary>In the order in which the carousel turns.</summary>
@@ -78,10 +86,29 @@ public class Mode
     public Mode(int index, string name, string scene)
     {
         (Index, Name, Scene) = (index, name, scene);
-        Loop = new("trackLoop" + scene);
-        Checkpoint = new("trackCheckpoint" + scene);
         Spectator = new("spectator" + scene);
     }
+
+    static Amount Eliminations(string key) => new("Slider1", "ELIMINATIONS EVERY ROUND", new(key, 10, 1, 10)) { Short = "ELIMINATIONS" };
+
+    /// <summary>Counts quarters of a minute.</summary>
+    static Amount Length(string key) => new("Slider1", "MATCH LENGTH", new(key, 6, 1, 8), 15, " s") { Short = "DURATION" };
+
+    /// <summary>Counts half seconds.</summary>
+    static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f, " s") { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
+
+    static Ways Halves(string name, string key) =>
+        new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go.")) { Tell = (setup, value) => setup with { HasHalves = value == 2 } };
+
+    /// <summary>What every mode with tracks lists after its own rules.</summary>
+    static Rule[] OfRaces(string scene) =>
+    [
+        StartingTime(Player.countdownTime),
+        new Ways("trackLoop", new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."))
+        { Tell = (setup, value) => setup with { Loops = value == 1 } },
+        new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."))
+        { Tell = (setup, value) => setup with { HasCheckpoints = value == 1 } },
+    ];
 
     /// <summary>As "modeIndex" stores it.</summary>
     public int Index { get; }
@@ -102,26 +129,11 @@ public class Mode
     /// <summary>How many teams play, where that can be chosen.</summary>
     public Option? TeamCount { get; init; }
 
-    /// <summary>The mode's main rule: eliminations, points, rounds or length.</summary>
-    public required Option Rule { get; init; }
+    /// <summary>Everything that is set before the race, in the order of the page.</summary>
+    public IReadOnlyList<Rule> Rules { get; init; } = [];
 
-    public string RuleTitle { get; init; } = "MATCH LENGTH";
-
-    public string RuleName { get; init; } = "DURATION";
-
-    /// <summary>The rule as the player reads it: lengths count quarters of a minute.</summary>
-    public int ShownRule => IsTimed ? RuleInGame * 15 : RuleInGame;
-
-    public virtual int RuleInGame => Rule;
-
-    /// <summary>2: the teams change sides after half of the time.</summary>
-    public Option? TwoTimes { get; init; }
-
-    /// <summary>2: the player's team plays at home.</summary>
-    public Option? HomeAway { get; init; }
-
-    /// <summary>In half seconds.</summary>
-    public Option StartingTime { get; init; } = Player.countdownTime;
+    /// <summary>The main one: eliminations, points, rounds or length. It is the first where a mode names no other.</summary>
+    public Option Rule { get => field ?? Rules[0].Option; init; }
 
     public LineUp? LineUp { get; init; }
 
@@ -130,9 +142,6 @@ public class Mode
 
     /// <summary>The numbers of the tracks that each level is made of.</summary>
     public virtual IReadOnlyList<int[]> Levels => Playlist?.Tracks ?? [];
-
-    /// <summary>After the last level comes the first one again.</summary>
-    public virtual bool Loops => Loop == 1;
 
     /// <summary>How many of the line-up, or of each team, take part.</summary>
     public virtual int Fielded => Marbles;
@@ -150,23 +159,14 @@ public class Mode
     /// <summary>The clock ends the game, not a finish line.</summary>
     public virtual bool IsTimed => Playlist is null;
 
-    /// <summary>Marbles wait in a gate. Teams on a pitch stand in their own halves.</summary>
-    public bool HasGate => Entrants is Entrants.Marbles or Entrants.Teams;
-
-    /// <summary>1: after the last level comes the first one again.</summary>
-    public Option Loop { get; }
-
-    /// <summary>1: a marble that leaves the track comes back at its last checkpoint.</summary>
-    public Option Checkpoint { get; }
-
-    /// <summary>1: the race is only watched.</summary>
+    /// <summary>The race is only watched.</summary>
     public Option Spectator { get; }
 
     /// <summary>Races start from the classic gate, and each has a single track.</summary>
     public virtual bool IsClassic => false;
 
-    /// <summary>Adds to a setup what only this mode lets the player set.</summary>
-    public virtual Setup Complete(Setup setup) => setup;
+    /// <summary>Emeralds for a win, where a mode has prices of its own.</summary>
+    public virtual float? Prize => null;
 
     /// <summary>The player leaves a game that was won.</summary>
     public virtual void CountWin() { }
@@ -180,7 +180,7 @@ public class Mode
     public string Title { get => field ?? Name.ToUpperInvariant() + (IsTimed ? "" : "\nRondeva"); init; }
 
     /// <summary>What is set now, in a few lines.</summary>
-    public string Summary => (TeamCount is null ? "MARBLES" : $"TEAMS: {TeamCount}\nMARBLES IN TEAM") + $": {Marbles}\n{RuleName}: {ShownRule}"
+    public string Summary => (TeamCount is null ? "MARBLES" : $"TEAMS: {TeamCount}\nMARBLES IN TEAM") + $": {Marbles}\n{Rules.OfType<Amount>().First().Brief}"
         + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount}");
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);

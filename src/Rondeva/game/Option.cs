@@ -31,15 +31,11 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     /// <summary>To the next value, or to the one before.</summary>
     public void Turn(int by) => Value = choices is null ? Value + by : choices[Math.Clamp(Array.IndexOf(choices, Value) + by, 0, choices.Length - 1)];
 
-    /// <summary>Writes the first-run value, so that whoever reads the key finds it.</summary>
-    public void Keep()
-    {
-        if (Settings.GetInt(key) == 0)
-            Settings.Set(key, start);
-    }
-
-    /// <summary>Brings back a stored value that lies outside of what can be set.</summary>
+    /// <summary>Stores a value that was never set, or that lay outside of what can be.</summary>
     public void Fit() => Value = Value;
+
+    /// <summary>What somebody else has set, as far as it can be set here.</summary>
+    public int Fitting(int? value) => Math.Clamp(value ?? start, least, most());
 
     /// <summary>Starts anew where no game could keep a stored number of marbles or teams. Fewer than can be chosen do no harm, down to two.</summary>
     public void Mend()
@@ -48,11 +44,12 @@ public sealed class Option(string key, int start, int least, Func<int> most)
             Value = start;
     }
 
-    /// <summary>On is stored as 2 and off as 1, so that 0 can mean neither.</summary>
-    public void Flip() => Value = Value == 2 ? 1 : 2;
+    /// <summary>What on is stored as; off is one less. An option that knows no first-run value is off until it is set. For the others 0 means neither.</summary>
+    int On => start == 0 ? 1 : 2;
 
-    /// <summary>For the few that know no first-run value: 1 is on, and everything else is off.</summary>
-    public void FlipFlag() => Value = Value == 1 ? 0 : 1;
+    public bool IsOn => Value == On;
+
+    public void Flip() => Value = IsOn ? On - 1 : On;
 
     public static implicit operator int(Option option) => option.Value;
 

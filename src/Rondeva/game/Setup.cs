@@ -66,23 +66,23 @@ public sealed record Setup(Mode Mode)
     public TeamName NameOf(int team) => team <= TeamNames.Count ? TeamNames[team - 1] : new($"Team {team}", $"T{team}");
 
     /// <summary>As the player has set the mode up.</summary>
-    public static Setup Of(Mode mode) => mode.Complete(new(mode)
+    public static Setup Of(Mode mode) => new Setup(mode)
     {
         Field = [.. mode.Field],
         TeamNames = TeamData.Of(mode),
         Nation = Nations.Place - 1,
         Marbles = mode.Fielded,
         Teams = mode.TeamCount?.Value ?? 1,
-        Rule = mode.RuleInGame,
         Levels = mode.Levels,
-        Loops = mode.Loops,
-        HasCheckpoints = mode.Checkpoint == 1,
+        Loops = mode.IsClassic,
+        Prize = mode.Prize,
         Theme = Theme.Current,
-        HasHalves = mode.TwoTimes?.Value == 2,
-        IsHome = mode.HomeAway?.Value == 2,
-        IsWatched = mode.Spectator == 1,
-        StartingTime = mode.StartingTime * 0.5f,
-        HasTrails = Player.isTrail == 2,
-        HasCountdown = Player.isCountdown == 2,
-    });
+        IsWatched = mode.Spectator.IsOn,
+        StartingTime = Player.countdownTime * 0.5f,
+        HasTrails = Player.isTrail.IsOn,
+        HasCountdown = Player.isCountdown.IsOn,
+    }.Under(option => option);
+
+    /// <summary>With the mode's rules as the player has set them, or a room's host.</summary>
+    public Setup Under(Func<Option, int> set) => Mode.Rules.Aggregate(this with { Rule = set(Mode.Rule) }, (setup, rule) => rule.Tell(setup, set(rule.Option)));
 }

@@ -11,9 +11,8 @@ sealed class Carousel(MainMenu menu) : Component
     /// <summary>So far the pointer is dragged to turn the ring. Less may be a press that slipped.</summary>
     const float DragLength = 500;
 
-    /// <summary>The ring's places, from the selected mode on to the right and around: across, size, and how near each is.</summary>
-    static readonly (float X, float Size, int Order)[] places =
-        [(0, 480, 6), (290, 300, 5), (470, 180, 2), (290, 180, 0), (-290, 180, 1), (-470, 180, 3), (-290, 300, 4)];
+    /// <summary>The ring's places from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
+    static readonly (float X, float Size)[] places = [(0, 480), (290, 300), (470, 180), (290, 180)];
 
     readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant()))];
 
@@ -51,7 +50,16 @@ sealed class Carousel(MainMenu menu) : Component
         menu.Choose(Mode.All[Around(Chosen + by)]);
     }
 
-    static int Around(int place) => (place + places.Length) % places.Length;
+    int Around(int place) => (place + tiles.Length) % tiles.Length;
+
+    /// <summary>A place so many steps to the right of the front, and how far behind it that is.</summary>
+    (float X, float Size, int Behind) PlaceOf(int steps)
+    {
+        // The shorter way around. To the left it is less than 0.
+        var away = Around(steps + tiles.Length / 2) - tiles.Length / 2;
+        var (x, size) = places[Math.Min(Math.Abs(away), places.Length - 1)];
+        return (Math.Sign(away) * x, size, Math.Abs(away));
+    }
 
     public override void Frame()
     {
@@ -77,8 +85,7 @@ sealed class Carousel(MainMenu menu) : Component
         var chosen = Chosen;
         for (var i = 0; i < tiles.Length; i++)
         {
-            var place = Around(i - chosen);
-            var (from, to) = (places[Around(place + Math.Sign(left))], places[place]);
+            var (from, to) = (PlaceOf(i - chosen + Math.Sign(left)), PlaceOf(i - chosen));
             var way = Motions.Smooth(Math.Abs(left));
             tiles[i].At = new(to.X + (from.X - to.X) * way, 0);
             tiles[i].Size = new Vector2(to.Size + (from.Size - to.Size) * way);
@@ -86,7 +93,7 @@ sealed class Carousel(MainMenu menu) : Component
         if (ordered == chosen)
             return;
         ordered = chosen;
-        foreach (var tile in tiles.OrderBy(tile => places[Around(Array.IndexOf(tiles, tile) - chosen)].Order))
-            tile.Order = places.Length;
+        foreach (var tile in tiles.OrderByDescending(tile => PlaceOf(Array.IndexOf(tiles, tile) - chosen).Behind))
+            tile.Order = tiles.Length;
     }
 }

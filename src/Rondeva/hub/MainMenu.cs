@@ -90,10 +90,8 @@ public sealed partial class MainMenu : Component
 
     public void PropertiesClick()
     {
-        Mode.Rule.Fit();
-        Mode.StartingTime.Fit();
-        if (Mode.LineUp is null)
-            Mode.Marbles.Fit();
+        foreach (var rule in Mode.Rules)
+            rule.Option.Fit();
         Page = Page.Properties;
     }
 
@@ -120,7 +118,7 @@ public sealed partial class MainMenu : Component
 
     public void RandomEyesClick() => Opponents.ShuffleEyes(Mode.LineUp!);
 
-    public void SpectatorClick() => Mode.Spectator.FlipFlag();
+    public void SpectatorClick() => Mode.Spectator.Flip();
 
     public void RaceClick() => Scenes.Load(Mode.Scene);
 }

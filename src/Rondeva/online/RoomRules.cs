@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Rondeva.Engine;
 using Rondeva.Rooms;
 
@@ -14,11 +15,11 @@ public static class RoomRules
         var (mode, theme) = (Mode.Online, Player.currenttheme.Value);
         var table = new Table
         {
-            ["battlePoints"] = mode.Rule.Value,
-            ["countdownTime"] = mode.StartingTime.Value,
             ["levelsAmount"] = mode.Playlist!.Amount.Value,
             ["levelsTracks"] = 1,
         };
+        foreach (var rule in mode.Rules)
+            table[Name(rule.Option)] = rule.Option.Value;
         for (var level = 1; level <= Playlist.Levels; level++)
             for (var segment = 1; segment <= Playlist.Segments; segment++)
                 table[$"level{level}_{segment}"] = mode.Playlist[level, segment];
@@ -37,20 +38,21 @@ public static class RoomRules
     {
         var rules = client.Properties;
         var hasEyes = rules.Int("isEyes") != 1;
-        return new(Mode.Online)
+        return new Setup(Mode.Online)
         {
             // Also who came at the last moment, and whose looks are still on their way: everybody in the room can win.
             Field = [.. from player in client.Players select Racer(player, hasEyes)],
-            Rule = Math.Clamp(rules.Int("battlePoints") ?? 5, 1, 10),
             // A classic race has a single track, which chance draws anew each time.
             Levels = IsClassic(client) ? [] : Levels(rules),
             IsClassic = IsClassic(client),
             Theme = ThemeOf(rules),
-            StartingTime = Math.Clamp(rules.Int("countdownTime") ?? 6, 1, 12) * 0.5f,
             HasTrails = rules.Int("isTrail") != 1,
             HasCountdown = rules.Int("isCountdown") != 1,
-        };
+        }.Under(option => option.Fitting(rules.Int(Name(option))));
     }
+
+    /// <summary>What rooms call a rule: "multiplayerBattlePoints" is "battlePoints" there.</summary>
+    static string Name(Option option) => JsonNamingPolicy.CamelCase.ConvertName(option.Key["multiplayer".Length..]);
 
     /// <summary>The player's marble, as its owner wants it to be seen.</summary>
     public static Racer Racer(Rooms.Player player, bool hasEyes = true)

@@ -17,8 +17,8 @@ public sealed class ArenaGames
         var mode = Edition.All.First(one => one.Scene == edition)[Kind.Multiply];
         mode.Marbles.Value = players;
         mode.Spectator.Value = 1;
-        foreach (var special in mode.Specials)
-            special.Value = specials;
+        foreach (var special in mode.Rules.OfType<Toggle>())
+            special.Option.Value = specials;
         Scenes.Load(mode.Scene);
         Track.Run(0.1f);
         var game = Scenes.Current.Find<MultiplyOrRelease>()!;

@@ -32,9 +32,9 @@ static class MarblesPage
                         Family("States", "States", 0, Player.randomStates),
                         Family("Colors", "Colors", 448, Player.randomColors),
                         new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
-                            .Follows(it => it.Shown = new[] { Player.randomCountries, Player.randomStates, Player.randomColors }.Any(family => family == 2)),
+                            .Follows(it => it.Shown = new[] { Player.randomCountries, Player.randomStates, Player.randomColors }.Any(family => family.IsOn)),
                         new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
-                            .Follows(it => it.Shown = Player.isEyes == 2),
+                            .Follows(it => it.Shown = Player.isEyes.IsOn),
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
@@ -55,8 +55,8 @@ static class MarblesPage
             At = new(x, -1015), Size = new(416, 120), Pressed = { option.Flip },
             Children =
             {
-                Pieces.Check($"Random{name}Check", new(-140, 6), 64, Look.Text, () => option == 2),
-                new Label($"Random{name}Text", text).Follows(it => it.At = new(option == 2 ? 36 : 0, 6)),
+                Pieces.Check($"Random{name}Check", new(-140, 6), 64, Look.Text, () => option.IsOn),
+                new Label($"Random{name}Text", text).Follows(it => it.At = new(option.IsOn ? 36 : 0, 6)),
             },
-        }.Follows(it => it.IsSelected = option == 2);
+        }.Follows(it => it.IsSelected = option.IsOn);
 }

@@ -46,8 +46,8 @@ static class ModesPage
                         new Switch("SpectatorClick")
                         {
                             At = new(200, 0), Pressed = { menu.SpectatorClick },
-                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator == 1) },
-                        }.Follows(it => it.IsOn = menu.Mode.Spectator == 1),
+                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator.IsOn) },
+                        }.Follows(it => it.IsOn = menu.Mode.Spectator.IsOn),
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                 new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),

@@ -1,0 +1,78 @@
+using Rondeva.Engine;
+using Rondeva.Parts;
+
+namespace Rondeva.Hub.Pages;
+
+/// <summary>The rules of a mode, each in a row of its own.</summary>
+static class RuleRows
+{
+    public const float Edge = 64;
+    const int InRow = 6;
+
+    /// <summary>From a height down; only the rows of the shown mode are seen.</summary>
+    /// <param name="more">Whatever a mode has beneath its rules.</param>
+    public static Group Build(float top, IEnumerable<Mode> modes, Func<Mode> shown, Func<Mode, IEnumerable<Control>>? more = null)
+    {
+        var group = new Group();
+        foreach (var mode in modes)
+        {
+            var rows = new Group().Follows(it => it.Shown = shown() == mode);
+            rows.Children.AddRange(mode.Rules.Select(Row).Concat(more?.Invoke(mode) ?? []));
+            Columns.Under(top, rows.Children.Cast<Control>());
+            group.Children.Add(rows);
+        }
+        return group;
+    }
+
+    static Control Row(Rule rule) => rule switch
+    {
+        Amount amount => Slid(amount),
+        Choice choice => Picked(choice),
+        Ways ways => Either(ways),
+        _ => Switched(rule),
+    };
+
+    static Panel Slid(Amount rule) => new()
+    {
+        Size = new(Pieces.Width, 300),
+        Children =
+        {
+            new Label(rule.Name + "Text", rule.Title) { At = new(Edge - Pieces.Width / 2, 70), Width = 960, Align = Align.Left },
+            new Label(rule.Name + "Value") { At = new(Pieces.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown + rule.Unit),
+            new Slider(rule.Name) { At = new(0, -60), Size = new(Pieces.Width - Edge, 120), IsWhole = true, Changed = { value => rule.Option.Value = (int)value } }
+                .Follows(it => it.SetSilently(rule.Option, rule.Option.Least, rule.Option.Most)),
+        },
+    };
+
+    static Panel Picked(Choice rule)
+    {
+        var height = 130 + (rule.Values.Length + InRow - 1) / InRow * 150;
+        var panel = new Panel { Size = new(Pieces.Width, height), Children = { new Label("", rule.Title) { At = new(Edge - Pieces.Width / 2, height / 2f - 66), Align = Align.Left } } };
+        panel.Children.AddRange(rule.Values.Select((value, place) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
+        {
+            At = new((place % InRow - (InRow - 1) / 2f) * 202, height / 2f - 196 - place / InRow * 150), Size = new(186, 128), Pressed = { () => rule.Option.Value = value },
+        }.Follows(it => it.IsSelected = rule.Option == value)));
+        return panel;
+    }
+
+    /// <summary>What the way that holds means stands beneath.</summary>
+    static Panel Either(Ways rule) => new()
+    {
+        Size = new(Pieces.Width, 250),
+        Children =
+        {
+            new Either(rule.Name, rule.On.Name, rule.Off.Name, () => rule.Option.IsOn, rule.Option.Flip) { At = new(0, 32), Size = new(Pieces.Width - Edge, 120) },
+            new Label { At = new(0, -76), Width = Pieces.Width - Edge, Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = (rule.Option.IsOn ? rule.On : rule.Off).Meaning),
+        },
+    };
+
+    static Panel Switched(Rule rule) => new()
+    {
+        Size = new(Pieces.Width, 180),
+        Children =
+        {
+            new Label("", rule.Title) { At = new(Edge - Pieces.Width / 2, 0), Width = 960, Align = Align.Left },
+            new Switch(rule.Name) { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { rule.Option.Flip } }.Follows(it => it.IsOn = rule.Option.IsOn),
+        },
+    };
+}
