@@ -4,15 +4,12 @@ using Rondeva.Race;
 namespace Rondeva.Modes;
 
 /// <summary>Leads a nation from its group to the final. What the matches bring lies in a pot until the cup is over.</summary>
-public sealed class WorldCupCommand : FootballMatch
+public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { IsWatched = false })
 {
-    readonly WorldCup cup;
     float step;
     float pot;
 
-    public WorldCupCommand(Setup setup) : base(setup with { IsWatched = false }) => cup = new(setup.Nation);
-
-    public WorldCup Cup => cup;
+    public WorldCup Cup { get; } = new(setup.Nation);
 
     /// <summary>The tree of the last sixteen is open, not the table of the group.</summary>
     public bool IsTreeOpen { get; private set; }
@@ -30,10 +27,10 @@ public sealed class WorldCupCommand : FootballMatch
 
     void StartMatch()
     {
-        var (opponent, isHome) = cup.Fixture;
-        KickOff(SideOf(cup.Own, 1), SideOf(opponent, 2), isHome, cup.Match switch
+        var (opponent, isHome) = Cup.Fixture;
+        KickOff(SideOf(Cup.Own, 1), SideOf(opponent, 2), isHome, Cup.Match switch
         {
-            <= WorldCup.GroupMatches => $"Group {cup.Group}, match {cup.Match} of {WorldCup.GroupMatches}",
+            <= WorldCup.GroupMatches => $"Group {Cup.Group}, match {Cup.Match} of {WorldCup.GroupMatches}",
             4 => "Round of 16",
             5 => "Quarter-final",
             6 => "Semi-final",
@@ -50,32 +47,32 @@ public sealed class WorldCupCommand : FootballMatch
 
     protected override void EndMatch()
     {
-        if (Ahead == 0 && !cup.IsInGroup)
+        if (Ahead == 0 && !Cup.IsInGroup)
         {
             Show(new("Draw. Go to extra time", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime)) { Note = Result });
             return;
         }
-        var (wasGroup, match) = (cup.IsInGroup, cup.Match);
-        cup.Book(Ahead);
+        var (wasGroup, match) = (Cup.IsInGroup, Cup.Match);
+        Cup.Book(Ahead);
         pot += Earned(match);
-        var (own, other) = (NameOf(cup.Own), (Home.Team[0].Team == 1 ? Away : Home).Name);
+        var (own, other) = (NameOf(Cup.Own), (Home.Team[0].Team == 1 ? Away : Home).Name);
         var text = match switch
         {
             < WorldCup.GroupMatches => Ahead == 0 ? "Draw. Go to the next match" : $"{(Ahead > 0 ? own : other)} won!\nGo to the next match",
-            WorldCup.GroupMatches => cup.IsOver ? "You didn't advance to play off" : "Congratulations on\nadvancing to play off",
-            WorldCup.Final => cup.HasWon ? $"Congratulations!\n{own} won the World Cup!" : $"{own} lost the World Cup",
+            WorldCup.GroupMatches => Cup.IsOver ? "You didn't advance to play off" : "Congratulations on\nadvancing to play off",
+            WorldCup.Final => Cup.HasWon ? $"Congratulations!\n{own} won the World Cup!" : $"{own} lost the World Cup",
             _ => Ahead > 0 ? $"{own} won!\nGo to the next match" : $"{own} lost!\nThe World Cup has ended for you",
         };
         List<Button> ways = [];
-        if (!cup.IsOver)
+        if (!Cup.IsOver)
             ways.Add(Onward("NextStageButton", "NEXT MATCH", "icon_next", StartMatch));
         else if (pot > 0)
             ways.Add(GetItAgain);
         if (wasGroup)
             ways.Add(Table("TableGroupButton", "Group", "icon_list", false));
-        if (cup.PlayOff is not null && !(wasGroup && cup.IsOver))
+        if (Cup.PlayOff is not null && !(wasGroup && Cup.IsOver))
             ways.Add(Table("TablePlayOffButton", "Play off", "icon_trophy", true));
-        if (cup.IsOver)
+        if (Cup.IsOver)
         {
             ways.Add(Menu);
             Reward = pot;
@@ -83,11 +80,11 @@ public sealed class WorldCupCommand : FootballMatch
         // Where the text names the others as winners, they are seen too.
         var isOwn = match >= WorldCup.GroupMatches || Ahead >= 0;
         var captain = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team[1];
-        Show(new(text, [.. ways]) { Face = captain, Winner = cup.HasWon ? captain : null, WinnerName = "", Note = Result, Reward = Reward, IsMerry = cup.HasWon });
+        Show(new(text, [.. ways]) { Face = captain, Winner = Cup.HasWon ? captain : null, WinnerName = "", Note = Result, Reward = Reward, IsMerry = Cup.HasWon });
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>
-    float Earned(int match) => match == WorldCup.GroupMatches ? !cup.IsOver && Ahead != 0 ? step : 0 : Ahead > 0 ? step : Ahead == 0 ? step / 2 : 0;
+    float Earned(int match) => match == WorldCup.GroupMatches ? !Cup.IsOver && Ahead != 0 ? step : 0 : Ahead > 0 ? step : Ahead == 0 ? step / 2 : 0;
 
     Button Table(string name, string text, string icon, bool isTree) => new(name, text, icon)
     {
