@@ -29,7 +29,7 @@ int[] Checked(IEnumerable<string> from)
         var ends = word.TrimStart('c').Split('-').Select(int.Parse).ToArray();
         return Enumerable.Range(ends[0] + (word[0] == 'c' ? TrackLibrary.FirstClassic - 1 : 0), ends[^1] - ends[0] + 1);
     }).ToArray();
-    int[] tracks = [.. (named.Length > 0 ? named : Enumerable.Range(1, TrackLibrary.Count)).Where(number => File.Exists(TrackLibrary.FileOf(number)))];
+    int[] tracks = [.. named.Length > 0 ? named.Where(number => File.Exists(TrackLibrary.FileOf(number))) : TrackLibrary.All];
     foreach (var track in tracks)
         TrackLibrary.Check(track);
     return tracks;

@@ -108,7 +108,7 @@ static class Trial
 
     static int Other(int seed, int track, int salt)
     {
-        int[] known = [.. Enumerable.Range(1, TrackLibrary.Count).Where(number => number != track && File.Exists(TrackLibrary.FileOf(number)))];
+        int[] known = [.. TrackLibrary.All.Where(number => number != track)];
         return known.Length == 0 ? track : known[new Random(seed * 3 + salt).Next(known.Length)];
     }
 }

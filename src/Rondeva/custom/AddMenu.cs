@@ -6,7 +6,7 @@ using Group = Rondeva.Engine.Group;
 
 namespace Rondeva.Custom;
 
-/// <summary>All forms on two pages. A tap puts one into the track, a drag puts it where it is let go.</summary>
+/// <summary>All forms, page by page. A tap puts one into the track, a drag puts it where it is let go.</summary>
 static class AddMenu
 {
     const int Columns = 6, OnPage = 30;

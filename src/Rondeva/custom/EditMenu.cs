@@ -9,31 +9,35 @@ namespace Rondeva.Custom;
 static class EditMenu
 {
     const int Columns = 5;
-    const float Wide = 1400;
+    const float Wide = 1400, Bottom = -1270;
+
+    static readonly Vector2 Cell = new(278, 124);
 
     static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
 
     public static Control Build(LevelBuilder builder)
     {
-        var menu = new Panel("EditMenu") { At = new(0, -1135), Size = new(Wide + 20, 270) };
-        var place = 0;
-        Button Cell(string name, string text, string icon, Action pressed) =>
-            new(name, text, icon) { At = new((place % Columns - 2) * 278, 62 - place++ / Columns * 124), Size = new(268, 114), TextHeight = 42, Corner = 30, Pressed = { pressed } };
         Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
-            Cell(name, text, icon, open ?? (() => builder.Tool = tool)).Follows(it => it.IsSelected = builder.Tool == tool);
-        menu.Children.AddRange(
+            new Button(name, text, icon) { Pressed = { open ?? (() => builder.Tool = tool) } }.Follows(it => it.IsSelected = builder.Tool == tool);
+        Button[] cells =
         [
             Choice("MoveButton", "Move", "level_move", Tool.Move),
             Choice("RotateButton", "Turn", "level_rotate", Tool.Rotate),
             Choice("ScaleButton", "Size", "level_scale", Tool.Scale),
-            Cell("MirrorButton", "Mirror", "icon_mirror", builder.MirrorClick),
-            Cell("DuplicateButton", "Copy", "icon_plus", builder.DuplicateClick),
+            new("MirrorButton", "Mirror", "icon_mirror") { Pressed = { builder.MirrorClick } },
+            new("DuplicateButton", "Copy", "icon_plus") { Pressed = { builder.DuplicateClick } },
             Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
             Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),
             Choice("VelocityButton", "Push", "icon_lightning", Tool.Velocity),
-            Cell("KillerButton", "Deadly", "icon_skull", () => builder.Set(it => it.isKiller = !it.isKiller)).Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
-            Cell("RemoveButton", "Remove", "icon_trash", builder.RemoveClick),
-        ]);
+            new Button("KillerButton", "Deadly", "icon_skull") { Pressed = { () => builder.Set(it => it.isKiller = !it.isKiller) } }.Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
+            new("RemoveButton", "Remove", "icon_trash") { Pressed = { builder.RemoveClick } },
+        ];
+        var rows = (cells.Length + Columns - 1) / Columns;
+        var top = Bottom + 22 + rows * Cell.Y;
+        var menu = new Panel("EditMenu") { At = new(0, (top + Bottom) / 2), Size = new(Wide + 20, top - Bottom) };
+        for (var i = 0; i < cells.Length; i++)
+            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner) = (Cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), Cell - new Vector2(10), 42, 30);
+        menu.Children.AddRange(cells);
         var tools = new Group
         {
             Children =
@@ -70,7 +74,7 @@ static class EditMenu
         };
         return tools.Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
 
-        Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, rows);
+        Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, top + 10, rows);
 
         Control Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => new Group
         {

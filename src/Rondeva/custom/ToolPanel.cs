@@ -9,9 +9,9 @@ namespace Rondeva.Custom;
 /// <summary>Belongs to one tool. It opens where the obstacle isn't, and stays there until it would cover it.</summary>
 static class ToolPanel
 {
-    const float Wide = 1400, High = 1010, Low = -990;
+    const float Wide = 1400, High = 1010;
 
-    public static Panel New(string name, LevelBuilder builder, Tool tool, params Control[] rows)
+    public static Panel New(string name, LevelBuilder builder, Tool tool, float low, params Control[] rows)
     {
         var panel = new Panel(name) { Size = new(Wide + 20, 0) };
         panel.Children.AddRange(rows);
@@ -26,7 +26,7 @@ static class ToolPanel
             {
                 var height = (builder.Selected!.Data.position.Y - builder.Scene.Camera.At.Y) * builder.Scene.CanvasSize.Y / (2 * Camera.HalfHeight);
                 if (!wasShown || Math.Abs(height - it.At.Y) < it.Size.Y / 2)
-                    it.At = new(0, height < 0 ? High - it.Size.Y / 2 : Low + it.Size.Y / 2);
+                    it.At = new(0, height < 0 ? High - it.Size.Y / 2 : low + it.Size.Y / 2);
             }
             wasShown = it.Shown;
         });

@@ -52,12 +52,13 @@ public static class Workshop
     {
         var group = new Group { At = new(0, 925), Children = { new Label("", "In every race") { At = new(-656, 136), Align = Align.Left, Height = Look.Small, OnGround = true } } };
         (string Name, string Text, Option Option)[] switches = [("Trail", "Trails", Player.isTrail), ("Eyes", "Eyes", Player.isEyes), ("Countdown", "Countdown", Player.isCountdown)];
+        var wide = 1332 / switches.Length;
         for (var place = 0; place < switches.Length; place++)
         {
             var (name, text, option) = switches[place];
             group.Children.Add(new Panel(name)
             {
-                At = new((place - 1) * 444, 0), Size = new(424, 200),
+                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 200),
                 Children =
                 {
                     new Label(name + "Text", text) { At = new(0, 56), Height = Look.Small },

@@ -7,12 +7,10 @@ namespace Rondeva.Hub;
 public sealed class SegmentPicker(MainMenu menu)
 {
     /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
-    public static readonly (int First, int Last)[] Pages = [(1, 28), (29, TrackLibrary.Count), (Playlist.FirstCustom, Playlist.FirstCustom + Playlist.Customs - 1)];
+    public static readonly int[][] Pages = [.. TrackLibrary.All.Chunk(28), [.. Enumerable.Range(Playlist.FirstCustom, Playlist.Customs)]];
 
     /// <summary>Levels on each page of the playlist.</summary>
     public const int LevelsOnPage = 5;
-
-    static readonly HashSet<int> builtIn = [.. Enumerable.Range(1, TrackLibrary.Count).Where(track => File.Exists(TrackLibrary.FileOf(track)))];
 
     int levelPage = 1;
 
@@ -35,18 +33,18 @@ public sealed class SegmentPicker(MainMenu menu)
     public int ChoicePage { get; set; } = 1;
 
     /// <summary>The player's own tracks have a page once there is one.</summary>
-    public static int LastChoicePage => Array.FindLastIndex(Pages, page => Enumerable.Range(page.First, page.Last - page.First + 1).Any(IsThere)) + 1;
+    public static int LastChoicePage => Array.FindLastIndex(Pages, page => page.Any(IsThere)) + 1;
 
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public static bool IsThere(int track) => builtIn.Contains(track) || track >= Playlist.FirstCustom && Playlist.IsSaved(track - Playlist.FirstCustom + 1);
+    public static bool IsThere(int track) => track < Playlist.FirstCustom || Playlist.IsSaved(track - Playlist.FirstCustom + 1);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)
     {
         (level, segment) = (ofLevel, ofSegment);
-        ChoicePage = Math.Clamp(Array.FindIndex(Pages, page => Track <= page.Last) + 1, 1, LastChoicePage);
+        ChoicePage = Math.Clamp(Array.FindIndex(Pages, page => Track <= page[^1]) + 1, 1, LastChoicePage);
         menu.Page = Page.Segments;
     }
 

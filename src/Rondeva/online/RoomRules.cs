@@ -72,7 +72,7 @@ public static class RoomRules
         int[][] levels =
         [
             .. from level in Enumerable.Range(1, Math.Clamp(rules.Int("levelsAmount") ?? 1, 1, Playlist.Levels))
-               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => rules.Int($"level{level}_{segment}") ?? 0).Where(track => track is > 0 and <= Tracks.TrackLibrary.Count).ToArray()
+               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => rules.Int($"level{level}_{segment}") ?? 0).Where(track => Tracks.TrackLibrary.All.Contains(track)).ToArray()
                where tracks.Length > 0
                select tracks,
         ];

@@ -5,14 +5,13 @@ namespace Rondeva.Tracks;
 /// <summary>The built-in tracks: one text file each, assets/tracks/01.txt and on, and the classic levels in the folder beside them.</summary>
 public static class TrackLibrary
 {
-    public const int Count = 50;
-
     /// <summary>The numbers from here on are the classic levels.</summary>
     public const int FirstClassic = 2001;
     public const int Classics = 40;
 
     static readonly Dictionary<string, TrackReader?> read = [];
     static List<Statement>? shared;
+    static int[]? all;
 
     public static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "assets", "tracks");
 
@@ -22,10 +21,14 @@ public static class TrackLibrary
         set
         {
             field = value;
-            shared = null;
+            (shared, all) = (null, null);
             read.Clear();
         }
     } = OwnFolder;
+
+    /// <summary>The numbers of the built-in tracks: every file counts.</summary>
+    public static IReadOnlyList<int> All => all ??=
+        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out var number) ? number : 0).Where(number => number > 0).Order()];
 
     /// <summary>A segment whose node holds the whole track in its own space; none when there is no such track or its file is broken.</summary>
     public static Template? Load(int number) => Load(FileOf(number));

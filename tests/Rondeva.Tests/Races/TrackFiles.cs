@@ -25,7 +25,9 @@ public sealed class TrackFiles : IDisposable
     [Fact]
     public void Every_track_of_the_game_can_be_read_and_has_a_name()
     {
-        var tracks = Enumerable.Range(1, TrackLibrary.Count).Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)).ToList();
+        // Levels keep their tracks by number, so none may go.
+        Assert.Equal(Enumerable.Range(1, Math.Max(50, TrackLibrary.All.Count)), TrackLibrary.All);
+        var tracks = TrackLibrary.All.Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)).ToList();
 
         foreach (var track in tracks)
             TrackLibrary.Check(track);

@@ -22,15 +22,14 @@ static class SegmentsPage
         return page;
     }
 
-    static Group Tracks(SegmentPicker picker, (int First, int Last) tracks, int page)
+    static Group Tracks(SegmentPicker picker, int[] tracks, int page)
     {
         var group = new Group($"PageTracks{page}UI").Follows(it => it.Shown = picker.ChoicePage == page);
-        for (var track = tracks.First; track <= tracks.Last; track++)
-            group.Children.Add(Choice(picker, track, track - tracks.First));
+        group.Children.AddRange(tracks.Select((track, place) => Choice(picker, track, place)));
         return group;
     }
 
-    static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton("LevelPick", () => picker.LevelPick(track))
+    static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton($"LevelPick{track}", () => picker.LevelPick(track))
     {
         At = new((place % Columns - (Columns - 1) / 2f) * 188, 810 - place / Columns * 500), Size = new(160, 460), Track = track,
     }.Follows(it => (it.Shown, it.IsSelected) = (SegmentPicker.IsThere(track), picker.Track == track));

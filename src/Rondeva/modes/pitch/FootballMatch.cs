@@ -96,7 +96,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
         {
-            wheel.Enabled = false;
+            wheel.sweeps = false;
             // No two matches open alike, and no end gains by it.
             if (Chance.Int(0, 2) == 0)
                 wheel.sweepKeyframes = [.. wheel.sweepKeyframes.Select(key => key with { Value = -key.Value })];
@@ -205,7 +205,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     {
         isRunning = true;
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
-            wheel.Enabled = true;
+            wheel.sweeps = true;
     }
 
     void Return(MarbleScript runner)

@@ -16,6 +16,7 @@ public sealed class ObstacleAnimation : Component
 
     /// <summary>Every round turns further or less far.</summary>
     public List<Key<float>> sweepKeyframes = [];
+    public bool sweeps = true;
 
     /// <summary>Every round after the first strikes at another moment.</summary>
     public List<Key<float>> strikeKeyframes = [];
@@ -45,7 +46,8 @@ public sealed class ObstacleAnimation : Component
         if (place.Advance(positionKeyframes))
             Move();
         Turn(turn, rotationKeyframes, TurnOn);
-        Turn(sweep, sweepKeyframes, () => DrawSweep(sweepKeyframes[^1].Value));
+        if (sweeps)
+            Turn(sweep, sweepKeyframes, () => DrawSweep(sweepKeyframes[^1].Value));
         Turn(strike, strikeKeyframes, DrawStrike);
     }
 
