@@ -117,12 +117,8 @@ public class Node
 
     public Vector2 WorldScale => Parent is null ? scale : scale * Parent.WorldScale;
 
-    /// <summary>Where the node stands among its siblings; later ones are drawn in front.</summary>
-    public int Order
-    {
-        get => Parent?.Children.IndexOf(this) ?? 0;
-        set => Parent?.Children.Move(this, value);
-    }
+    /// <summary>From now on it is drawn after its siblings.</summary>
+    public void ComeToFront() => Parent?.Children.PutLast(this);
 
     public Vector2 ToWorld(Vector2 local) => Position + Turn(local * WorldScale, Rotation);
 

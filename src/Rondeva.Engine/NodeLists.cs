@@ -30,17 +30,9 @@ public sealed class NodeList(Node owner) : IReadOnlyList<Node>
             node.Remove();
     }
 
-    public int IndexOf(Node node) => Array.IndexOf(nodes, node);
-
     internal void Take(Node node) => nodes = Array.FindAll(nodes, other => other != node);
 
-    internal void Move(Node node, int index)
-    {
-        var list = nodes.ToList();
-        list.Remove(node);
-        list.Insert(Math.Clamp(index, 0, list.Count), node);
-        nodes = [.. list];
-    }
+    internal void PutLast(Node node) => nodes = [.. nodes.Where(other => other != node), node];
 
     public Enumerator GetEnumerator() => new(nodes);
     IEnumerator<Node> IEnumerable<Node>.GetEnumerator() => ((IEnumerable<Node>)nodes).GetEnumerator();

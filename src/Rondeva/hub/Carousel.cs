@@ -94,6 +94,6 @@ sealed class Carousel(MainMenu menu) : Component
             return;
         ordered = chosen;
         foreach (var tile in tiles.OrderByDescending(tile => PlaceOf(Array.IndexOf(tiles, tile) - chosen).Behind))
-            tile.Order = tiles.Length;
+            tile.ComeToFront();
     }
 }
