@@ -168,7 +168,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Send();
     }
 
-    /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
+    /// <summary>Calls something by its name on every player's copy of an object, the own one too. A race's own messages need nothing else: any name will do.</summary>
     public void Call(int number, string what, Table? arguments = null)
     {
         Begin(Ask.Call).Put(number);
