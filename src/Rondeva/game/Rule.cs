@@ -5,7 +5,7 @@ namespace Rondeva;
 /// <summary>Something that the player sets before a race. A mode lists its rules, and a page draws a row for each.</summary>
 public abstract record Rule(string Name, string Title, Option Option)
 {
-    /// <summary>Puts what is set where the race will look for it.</summary>
+    /// <summary>Puts what is set where the race will look for it. On comes as 2 from an option with a first-run value, and as 1 from any other.</summary>
     public Func<Setup, int, Setup> Tell { get; init; } = (setup, _) => setup;
 }
 
