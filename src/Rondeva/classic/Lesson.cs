@@ -40,7 +40,7 @@ sealed class Lesson(MainMenu menu) : Component
         if (Stage == 0)
             Give(1);
         if (Stage < Last)
-            Shop();
+            menu.MarbleID(Edition.All[Stage - 1].Own);
         else
             Settings.Set(DoneKey, 1);
     }
@@ -52,8 +52,6 @@ sealed class Lesson(MainMenu menu) : Component
         Player.gemsCount += Gift;
         Settings.Set(StageKey, step);
     }
-
-    void Shop() => menu.MarbleID(Edition.All[Stage - 1].Own);
 
     static void GoOn()
     {
