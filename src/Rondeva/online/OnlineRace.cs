@@ -226,7 +226,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Freeze(bool isOn)
     {
-        foreach (var machine in Scene.FindAll<ObstacleAnimation>())
+        foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript))
             machine.Enabled = !isOn;
     }
 

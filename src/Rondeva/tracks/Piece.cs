@@ -25,6 +25,9 @@ sealed class Group
     /// <summary>A turn there and back that comes at a moment nobody knows.</summary>
     public readonly List<Key<float>> Strikes = [];
 
+    /// <summary>Goes by to the left, again and again.</summary>
+    public bool Passes;
+
     public Shuttling? Shuttling;
 
     /// <summary>Hangs on its pivot and is moved by marbles; this is how far it turns to each side.</summary>
@@ -36,7 +39,7 @@ sealed class Group
     /// <summary>Degrees a second, and the torque with which a hanging thing tries to keep them.</summary>
     public Vector2 Motor;
 
-    public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0;
+    public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0 || Passes;
 
     /// <summary>Held by its pivot or its way, and moved by whatever is strong enough.</summary>
     public bool IsMounted => Swings is not null || Shuttling is not null;

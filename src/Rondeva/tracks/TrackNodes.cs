@@ -29,6 +29,8 @@ static class TrackNodes
                         carrier ??= node;
                 }
         }
+        if (groups.Any(group => group.Passes))
+            track.Children.Add(BoxScript.Stopper());
         return track;
     }
 
@@ -66,7 +68,9 @@ static class TrackNodes
                 removeMaxSpeed = surface.Fast > 0,
                 removeMaxTime = surface.Fast,
             });
-        if (group.Moves)
+        if (group.Passes)
+            node.Parts.Add(new BoxScript());
+        else if (group.Moves)
             node.Parts.Add(new ObstacleAnimation
             {
                 positionKeyframes = group.Places,

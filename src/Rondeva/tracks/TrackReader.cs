@@ -165,7 +165,7 @@ sealed class TrackReader
     bool Moving(Statement statement, Words words, Place place)
     {
         var word = statement.Words[0];
-        if (word is not ("spin" or "swing" or "slide" or "move" or "hang" or "lever" or "shuttle"))
+        if (word is not ("spin" or "swing" or "slide" or "move" or "hang" or "lever" or "shuttle" or "pass"))
             return false;
         if (place.Group != groups[0])
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
@@ -192,6 +192,9 @@ sealed class TrackReader
                 break;
             case "move":
                 inside = [.. inside.Where(line => !Keys(line, group, place))];
+                break;
+            case "pass":
+                group.Passes = true;
                 break;
             case "hang":
                 group.Swings = words.Number(1, 180);

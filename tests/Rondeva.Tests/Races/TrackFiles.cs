@@ -117,6 +117,19 @@ public sealed class TrackFiles : IDisposable
         Assert.Equal(0, MathF.IEEERemainder(obstacle.Rotation - angle, 360), 3f);
     }
 
+    [Fact]
+    public void What_passes_comes_in_again_from_the_right()
+    {
+        Write("pass 0,-4.325\n  peg 0,0");
+        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!, new(0, -17)));
+        Game.Begin(folder.Path, "Trial");
+        Track.Run(4);
+
+        var box = Scenes.Current.Find<BoxScript>()!.Node;
+        Assert.InRange(box.At.X, 8, 10.85f);
+        Assert.Equal(-4.325f, box.At.Y, 0.001f);
+    }
+
     /// <summary>A snake of many parts would fall apart.</summary>
     [Fact]
     public void Parts_of_one_round_stay_together_for_as_long_as_a_race_lasts()
