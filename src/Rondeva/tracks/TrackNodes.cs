@@ -84,7 +84,7 @@ static class TrackNodes
         if (group.Shuttling is { } way)
         {
             node.Parts.Add(way.Way == default
-                ? new Hinge { Limits = (0, way.Degrees), Torque = ShuttleStrength }
+                ? new Hinge { Limits = (Math.Min(0, way.Degrees), Math.Max(0, way.Degrees)), Torque = ShuttleStrength }
                 : new Rail(way.Way) { Limits = (0, way.Way.Length()), Force = ShuttleStrength });
             node.Parts.Add(new Shuttle(way.Slowest, way.Fastest) { Return = way.Return, Wait = way.Wait });
         }

@@ -205,7 +205,7 @@ sealed class TrackReader
         if (word is "lever" or "shuttle")
         {
             var isLever = word == "lever";
-            group.Shuttling = new(isLever ? default : place.At(words.Point(1)) - group.Pivot, isLever ? words.Number(1) : 0, words.Number(2), words.Number(3))
+            group.Shuttling = new(isLever ? default : place.At(words.Point(1)) - group.Pivot, isLever ? words.Number(1) * place.Hand : 0, words.Number(2), words.Number(3))
             {
                 Return = words.Number("return", 1), Wait = words.Number("wait", 0),
             };

@@ -117,6 +117,33 @@ public sealed class TrackFiles : IDisposable
         Assert.Equal(0, MathF.IEEERemainder(obstacle.Rotation - angle, 360), 3f);
     }
 
+    [Theory]
+    [InlineData("lever 0,-3 60 200 300\n  line 0,0 1,0", 0, 60)]
+    [InlineData("lever 0,-3 -60 200 300\n  line 0,0 1,0", -60, 0)]
+    [InlineData("flip\n  lever 0,-3 60 200 300\n    line 0,0 1,0", -60, 0)]
+    [InlineData("flip\n  lever 0,-3 -60 200 300 wait 0.2\n    line 0,0 1,0", 0, 60)]
+    public void A_lever_goes_there_and_back_on_its_own_side(string track, float least, float most)
+    {
+        Write(track);
+        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
+        Game.Begin(folder.Path, "Trial");
+        Track.Run(Clock.StepLength);
+        var lever = Scenes.Current.Find<Shuttle>()!.Node;
+
+        for (var round = 0; round < 2; round++)
+        {
+            List<float> angles = [];
+            for (var step = 0; step < 60; step++)
+            {
+                Track.Run(Clock.StepLength);
+                angles.Add(MathF.IEEERemainder(lever.Rotation, 360));
+            }
+
+            Assert.Equal(least, angles.Min(), 6f);
+            Assert.Equal(most, angles.Max(), 6f);
+        }
+    }
+
     [Fact]
     public void What_passes_comes_in_again_from_the_right()
     {

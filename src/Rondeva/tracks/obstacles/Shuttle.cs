@@ -9,6 +9,7 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     const float Near = 0.02f;
 
     Mount mount = null!;
+    float far;
     bool isComingBack;
     float speed;
     float waited;
@@ -22,18 +23,19 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     public override void Started()
     {
         mount = Node.Get<Mount>()!;
+        far = mount.Limits.Back < 0 ? mount.Limits.Back : mount.Limits.Forth;
         Set(false);
     }
 
     public override void Step()
     {
-        var near = Near * (mount.Limits.Forth - mount.Limits.Back);
+        var way = mount.Travelled / far;
         if (isComingBack)
         {
-            if (mount.Travelled <= mount.Limits.Back + near)
+            if (way <= Near)
                 Set(false);
         }
-        else if (mount.Travelled >= mount.Limits.Forth - near && (waited += Clock.StepLength) >= Wait)
+        else if (way >= 1 - Near && (waited += Clock.StepLength) >= Wait)
             Set(true);
     }
 
@@ -41,7 +43,7 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     {
         (isComingBack, waited) = (back, 0);
         if (!back)
-            speed = Chance.Float(slowest, fastest);
+            speed = Chance.Float(slowest, fastest) * MathF.Sign(far);
         mount.Speed = back ? -speed * Return : speed;
     }
 }
