@@ -32,7 +32,20 @@ public sealed partial class MainMenu : Component
     public static readonly List<Annex> Annexes = [];
 
     /// <summary>The one whose pages are open, or which has lent its mode to the pages here.</summary>
-    public Annex? Annex { get; private set; }
+    public Annex? Annex
+    {
+        get;
+        private set
+        {
+            var before = field;
+            field = value;
+            if (before is not null && before != value)
+                Left?.Invoke(before);
+        }
+    }
+
+    /// <summary>Told of an annex that the player has left, from whatever page.</summary>
+    public event Action<Annex>? Left;
 
     /// <summary>The one page that is seen. The pages look here, so none is ever left open behind another.</summary>
     public Page Page { get; set; }

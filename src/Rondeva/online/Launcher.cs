@@ -59,10 +59,9 @@ public sealed class Launcher(MainMenu menu) : Component
         set => Settings.Set("lastRoomName", value);
     }
 
-    bool IsOpen => menu.Annex == OnlineScene.Annex;
-
     public override void Started()
     {
+        menu.Left += GoMenu;
         if (Username == "")
             Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
         if (Connection.Trouble == "")
@@ -75,11 +74,9 @@ public sealed class Launcher(MainMenu menu) : Component
 
     public override void Frame()
     {
-        if (!IsOpen)
-        {
-            GoMenu();
+        // The pages are hidden a moment after the player has left them.
+        if (menu.Annex != OnlineScene.Annex)
             return;
-        }
         if (Client is null && Panel != Lobby.Error)
             GoStart();
         // Whatever the player changes on other pages, the room learns.
@@ -121,12 +118,12 @@ public sealed class Launcher(MainMenu menu) : Component
         Panel = Lobby.Loading;
     }
 
-    void GoMenu()
+    /// <summary>Whoever goes elsewhere keeps no friends waiting.</summary>
+    void GoMenu(Annex left)
     {
-        IsClassic = false;
-        // A race that is about to load goes on without the menu.
-        if (Client is null || Client.IsHeld)
+        if (left != OnlineScene.Annex)
             return;
+        IsClassic = false;
         Connection.Close();
         Panel = Lobby.Loading;
     }
