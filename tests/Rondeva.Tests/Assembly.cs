@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
+// Tests that share the game's state go one after the other. Played games are processes of their own, and need not wait.
+[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]
 
 namespace Rondeva.Tests;
 

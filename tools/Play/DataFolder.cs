@@ -5,8 +5,6 @@ namespace Play;
 /// <summary>Where the played game keeps its data: never among the player's own. A folder made here goes when the play is over.</summary>
 sealed class DataFolder : IDisposable
 {
-    const string OwnRooms = "127.0.0.1:47399";
-
     string? made;
 
     public DataFolder(string? given) => Use(given);
@@ -21,7 +19,7 @@ sealed class DataFolder : IDisposable
         Settings.Open(UserFolders.Data);
         // What plays by script or at random must not turn up among other people's games.
         if (Settings.GetText("roomsAddress") == "")
-            Settings.Set("roomsAddress", OwnRooms);
+            Settings.Set("roomsAddress", $"127.0.0.1:{Ports.Free()}");
     }
 
     public void Dispose()

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using Play;
 using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;

@@ -1,9 +1,9 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Rondeva.Tests.Rooms;
+namespace Play;
 
-static class Ports
+public static class Ports
 {
     /// <summary>One that nobody on this machine uses now.</summary>
     public static int Free()
