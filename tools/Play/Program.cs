@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Rondeva;
 using Rondeva.Engine;
+using Rondeva.Online;
 
 namespace Play;
 
@@ -13,6 +14,9 @@ static class Program
 
     static int Main(string[] arguments)
     {
+        // The game starts the running program once more when it needs rooms.
+        if (Service.Run(arguments) is { } served)
+            return served;
         if (Options.Read(arguments) is not { } options)
         {
             Console.Error.WriteLine(Usage);

@@ -16,9 +16,9 @@ public static class Service
     /// <summary>Starts one on this machine. It goes on when this game ends.</summary>
     internal static void Start(int port)
     {
-        var game = Path.Combine(AppContext.BaseDirectory, "Rondeva");
-        string[] words = File.Exists(game + ".dll") ? [Environment.ProcessPath is { } host && Path.GetFileNameWithoutExtension(host) == "dotnet" ? host : "dotnet", game + ".dll"] : [game];
-        words = [.. words, Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
+        // Whoever plays has no "dotnet", unless the game was started by it.
+        var running = Environment.ProcessPath!;
+        string[] words = [running, .. Path.GetFileNameWithoutExtension(running) == "dotnet" ? [typeof(Service).Assembly.Location] : Array.Empty<string>(), Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
         // A process dies with its starter's terminal, unless it has a session of its own.
         if (OperatingSystem.IsLinux())
             words = ["setsid", .. words];
