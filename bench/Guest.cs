@@ -16,10 +16,12 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
-    readonly LiteNetPeer service;
+    readonly IPEndPoint at;
+    LiteNetPeer? service;
     readonly int room;
     readonly bool isFirst;
     double now;
+    double askAt;
     double placeAt;
     double timeAt;
     double enterAt = double.PositiveInfinity;
@@ -30,9 +32,9 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
         (placeAt, timeAt) = (number * 7 % (1000 / PlacesASecond), number * 7 % TimeAsked);
-        network = new(this) { AutoRecycle = true, EnableStatistics = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
+        network = new(this) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         network.StartInManualMode(0);
-        service = network.Connect(new IPEndPoint(IPAddress.Loopback, port), Protocol.Key);
+        at = new(IPAddress.Loopback, port);
     }
 
     public bool IsIn => marble != 0;
@@ -46,18 +48,23 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     public void Tend(double time)
     {
         network.PollEvents();
+        if (service is null && time >= askAt)
+        {
+            askAt = time + 500;
+            network.SendUnconnectedMessage(Finder.Question, at);
+        }
         if (IsIn && time >= placeAt)
         {
             placeAt = Math.Max(placeAt, now) + 1000.0 / PlacesASecond;
             Begin(Ask.Place).Put(marble);
             writer.Put(new byte[RoomOfFive.PlaceLength]);
-            service.Send(writer, DeliveryMethod.Unreliable);
+            service?.Send(writer, DeliveryMethod.Unreliable);
         }
         if (IsIn && time >= timeAt)
         {
             timeAt = time + TimeAsked;
             Begin(Ask.Time).Put(time);
-            service.Send(writer, DeliveryMethod.Unreliable);
+            service?.Send(writer, DeliveryMethod.Unreliable);
         }
         if (time >= enterAt)
         {
@@ -80,8 +87,11 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         Begin(isFirst ? Ask.Create : Ask.Join).Put($"{room}");
         if (isFirst)
             new Table().Write(writer);
-        service.Send(writer, DeliveryMethod.ReliableOrdered);
+        service?.Send(writer, DeliveryMethod.ReliableOrdered);
     }
+
+    public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) =>
+        service ??= network.Connect(from, Finder.Read(from, reader, 0)!.Greeting);
 
     public void OnPeerConnected(LiteNetPeer peer) => Enter();
 
@@ -99,7 +109,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
                 Begin(Ask.Make).Put("Marble");
                 writer.Put(true);
                 new Table().Write(writer);
-                service.Send(writer, DeliveryMethod.ReliableOrdered);
+                service?.Send(writer, DeliveryMethod.ReliableOrdered);
                 break;
             case What.Made:
                 var made = reader.GetInt();

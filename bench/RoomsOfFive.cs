@@ -23,7 +23,7 @@ static class RoomsOfFive
     {
         if (arguments is ["service", var port])
         {
-            using var server = new RoomServer();
+            using var server = new RoomServer(int.MaxValue);
             server.Start(int.Parse(port, CultureInfo.InvariantCulture));
             server.Serve();
             return true;

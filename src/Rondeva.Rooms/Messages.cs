@@ -47,7 +47,7 @@ public enum What : byte
     /// <summary>Told by <see cref="RoomClient.Placed"/> alone.</summary>
     Place,
 
-    /// <summary>Everything from here on changes a room, and reaches all its players in the same order.</summary>
+    /// <summary>Everything from here on changes a room, and reaches all its players in the same order, with the moment at which it did.</summary>
     PlayerCame,
     PlayerLeft,
     RoomProperties,
@@ -70,10 +70,13 @@ public static class Protocol
     internal const int LongestWord = 40;
 
     /// <summary>Changes with every message that changes, as does the question: whoever speaks another language isn't there.</summary>
-    internal const string Key = "rondeva 2";
+    internal const string Key = "rondeva 3";
 
     /// <summary>Asks whoever hears it whether it is a service.</summary>
-    internal const int Question = 0x526f4d32;
+    internal const int Question = 0x526f4d33;
+
+    /// <summary>In bytes. It is as long as its answer.</summary>
+    internal const int QuestionLength = 28;
 
     internal const int LongestPlace = 32;
 

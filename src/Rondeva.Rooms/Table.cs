@@ -1,3 +1,4 @@
+using System.Text;
 using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
@@ -9,8 +10,8 @@ public sealed class Table : Dictionary<string, object>
     const int LongestName = 40;
     const int LongestText = 200;
 
-    /// <summary>Of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
-    const int MostLetters = 4000;
+    /// <summary>Bytes of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
+    const int MostText = 4000;
 
     enum Kind : byte
     {
@@ -29,13 +30,20 @@ public sealed class Table : Dictionary<string, object>
 
     public string? Text(string name) => this.GetValueOrDefault(name) as string;
 
-    /// <summary>Takes over all values of another table, and leaves the rest as it is. Throws a <see cref="FormatException"/> where it grows too large.</summary>
+    bool IsTooLarge => Count > Most || this.Sum(one => Encoding.UTF8.GetByteCount(one.Key) + Encoding.UTF8.GetByteCount(one.Value as string ?? "")) > MostText;
+
+    /// <summary>
+    /// Takes over all values of another table, and leaves the rest as it is. Where both together are too much, only the new
+    /// ones stay: whoever has filled a table up before keeps nobody else from using it.
+    /// </summary>
     public void Merge(Table changes)
     {
-        foreach (var (name, value) in changes)
+        var merged = new Table();
+        foreach (var (name, value) in this.Concat(changes))
+            merged[name] = value;
+        Clear();
+        foreach (var (name, value) in merged.IsTooLarge ? changes : merged)
             this[name] = value;
-        if (Count > Most || this.Sum(one => one.Key.Length + (one.Value as string ?? "").Length) > MostLetters)
-            throw new FormatException("A table is too large.");
     }
 
     internal void Write(NetDataWriter to)
@@ -70,10 +78,7 @@ public sealed class Table : Dictionary<string, object>
     internal static Table Read(NetDataReader from)
     {
         var table = new Table();
-        int count = from.GetByte();
-        if (count > Most)
-            throw new FormatException("A table is too large.");
-        for (; count > 0; count--)
+        for (int count = from.GetByte(); count > 0; count--)
         {
             var name = from.GetString(LongestName);
             table[name] = (Kind)from.GetByte() switch
@@ -85,6 +90,6 @@ public sealed class Table : Dictionary<string, object>
                 _ => throw new FormatException("A table holds something unknown."),
             };
         }
-        return table;
+        return table.IsTooLarge ? throw new FormatException("A table is too large.") : table;
     }
 }

@@ -17,6 +17,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     const double GiveUp = 12;
     const double AskAgain = 2.5;
 
+    /// <summary>Filled up, as no answer is longer.</summary>
+    public static readonly byte[] Question = [.. BitConverter.GetBytes(Protocol.Question), .. new byte[Protocol.QuestionLength - sizeof(int)]];
+
     readonly Stopwatch looking = Stopwatch.StartNew();
     readonly Dictionary<int, Answer> answers = [];
 
@@ -30,7 +33,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     public bool HasGivenUp => current is null && (looking.Elapsed.TotalSeconds > GiveUp || address != "" && given is { IsCompleted: true, Result: null });
 
     /// <summary>A service to go to, where that is another one than before.</summary>
-    public IPEndPoint? Look()
+    public Answer? Look()
     {
         if (!given.IsCompleted)
             return null;
@@ -38,10 +41,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         if (now - asked > (current is null ? 0.1 : AskAgain))
         {
             asked = now;
-            var question = new NetDataWriter();
-            question.Put(Protocol.Question);
             foreach (var place in Places())
-                network.SendUnconnectedMessage(question, place);
+                network.SendUnconnectedMessage(Question, place);
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
             return null;
@@ -58,7 +59,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         if (best.Id == current)
             return null;
         current = best.Id;
-        return best.At;
+        return best;
     }
 
     /// <summary>The one chosen didn't let us in.</summary>
@@ -108,12 +109,28 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (!said.TryGetInt(out var question) || question != Protocol.Question || said.AvailableBytes < 16)
+        if (Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
-        var (id, players, age) = (said.GetInt(), said.GetInt(), said.GetDouble());
         // The same one may answer on several ways; the first is the shortest.
-        answers[id] = new(id, answers.TryGetValue(id, out var known) ? known.At : from, players, age, looking.Elapsed.TotalSeconds);
+        answers[answer.Id] = answers.TryGetValue(answer.Id, out var known) ? answer with { At = known.At, Number = known.Number } : answer;
     }
 
-    sealed record Answer(int Id, IPEndPoint At, int Players, double Age, double Heard);
+    /// <summary>None for what is no answer.</summary>
+    public static Answer? Read(IPEndPoint from, NetDataReader said, double now) =>
+        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question ? null : new(said.GetInt(), from, said.GetInt(), said.GetDouble(), said.GetLong(), now);
+
+    /// <summary>A service, with the number that opens its door.</summary>
+    public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard)
+    {
+        public NetDataWriter Greeting
+        {
+            get
+            {
+                var greeting = new NetDataWriter();
+                greeting.Put(Protocol.Key);
+                greeting.Put(Number);
+                return greeting;
+            }
+        }
+    }
 }

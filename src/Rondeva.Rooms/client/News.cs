@@ -23,6 +23,9 @@ public sealed record News(What What)
 {
     public int Player { get; init; }
 
+    /// <summary>When it happened, on the shared clock. The same for all who are told.</summary>
+    public double Time { get; init; }
+
     /// <summary>Number of the object that was made, removed or called. 0 is the room itself.</summary>
     public int Object { get; init; }
 

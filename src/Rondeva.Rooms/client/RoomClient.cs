@@ -80,7 +80,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found, Protocol.Key) is var way && way != peer)
+        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found.At, found.Greeting) is var way && way != peer)
             next = way;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
             Lose(Address == "" ? "No game could be reached. Is this device in a network?" : $"Nobody answers at {Address}.");
@@ -330,7 +330,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             default:
                 if (Stage != Stage.Room)
                     break;
-                var news = room!.Hear(what, said);
+                var time = said.GetDouble();
+                var news = room!.Hear(what, said) with { Time = time };
                 IsHeld = what == What.Load;
                 Report(news);
                 break;

@@ -1,14 +1,16 @@
 namespace Rondeva.Rooms;
 
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
-sealed class Entrance(Outbox outbox)
+sealed class Entrance(Outbox outbox, int roomsOfAddress)
 {
+    /// <summary>Older ones are found by their names.</summary>
     const int MostListed = 200;
 
-    /// <summary>Those that can still be found by their names.</summary>
-    readonly Dictionary<string, Room> rooms = [];
+    /// <summary>Those that can still be found.</summary>
+    readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<Member> members = [];
     List<Listed> told = [];
+    int opened;
 
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
@@ -16,7 +18,7 @@ sealed class Entrance(Outbox outbox)
     public void Arrive(Member member)
     {
         members.Add(member);
-        SendRooms(Listed(), member);
+        SendRooms(told, member);
     }
 
     public void Depart(Member member)
@@ -25,7 +27,9 @@ sealed class Entrance(Outbox outbox)
         members.Remove(member);
     }
 
-    List<Listed> Listed() => [.. rooms.Values.Where(room => room.IsListed).Take(MostListed).Select(room => new Listed(room.Name, room.Players))];
+    /// <summary>The newest first.</summary>
+    List<Listed> Listed() =>
+        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(MostListed).Select(room => new Listed(room.Name, room.Players))];
 
     void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
     {
@@ -53,13 +57,14 @@ sealed class Entrance(Outbox outbox)
     {
         if (by.Room is not null)
             return;
-        name = name.Trim();
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
             Refuse(by, "A room with this name exists already.");
+        else if (rooms.Values.Count(room => !room.HasBegun && room.OpenedFrom.Equals(by.Address)) >= roomsOfAddress)
+            Refuse(by, "Too many rooms are open from your address.");
         else
-            Enter(by, rooms[name] = new(name, properties, outbox));
+            Enter(by, rooms[name] = new(name, ++opened, by.Address, properties, outbox));
     }
 
     public void Join(Member by, string name)
@@ -70,6 +75,8 @@ sealed class Entrance(Outbox outbox)
             Refuse(by, "This room is gone.");
         else if (room.WhyClosed is { } reason)
             Refuse(by, reason);
+        else if (!room.TakesOneMore())
+            Refuse(by, "Too many come and go in this room.\nTry again in a moment.");
         else
             Enter(by, room);
     }
@@ -92,7 +99,7 @@ sealed class Entrance(Outbox outbox)
         Empty(member);
         outbox.Begin(What.Left).Put(reason);
         outbox.Send(member);
-        SendRooms(Listed(), member);
+        SendRooms(told, member);
     }
 
     void Empty(Member member)

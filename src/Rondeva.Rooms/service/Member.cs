@@ -1,3 +1,4 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Rondeva.Rooms;
@@ -5,14 +6,14 @@ namespace Rondeva.Rooms;
 /// <summary>A player whose game is connected, as the service knows one.</summary>
 sealed class Member(LiteNetPeer peer)
 {
-    const int MostMessagesASecond = 500;
-
-    long second;
-    int messages;
+    /// <summary>In packets. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
+    readonly Allowance words = new(150, 25);
 
     public LiteNetPeer Peer => peer;
 
     public string Name { get; set; } = "";
+
+    public IPAddress Address => peer.Address;
 
     public Table Properties { get; } = [];
 
@@ -24,11 +25,6 @@ sealed class Member(LiteNetPeer peer)
 
     public bool IsMaster => Room?.Master == this;
 
-    /// <summary>Counts a message. True once there are more than any game sends.</summary>
-    public bool Floods(double now)
-    {
-        if (second != (long)now)
-            (second, messages) = ((long)now, 0);
-        return ++messages > MostMessagesASecond;
-    }
+    /// <summary>Counts a message. True where no game sends as much.</summary>
+    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask == Ask.Place ? 0.25 : 1 + bytes / 1000.0, now);
 }

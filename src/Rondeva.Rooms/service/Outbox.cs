@@ -18,6 +18,8 @@ sealed class Outbox(LiteNetManager network)
     {
         writer.Reset();
         writer.Put((byte)what);
+        if (what >= What.PlayerCame)
+            writer.Put(RoomServer.Now);
         return writer;
     }
 

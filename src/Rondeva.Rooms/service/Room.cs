@@ -1,3 +1,4 @@
+using System.Net;
 using System.Runtime.InteropServices;
 using LiteNetLib.Utils;
 
@@ -6,7 +7,7 @@ namespace Rondeva.Rooms;
 /// <summary>
 /// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
 /// </summary>
-sealed class Room(string name, Table properties, Outbox outbox)
+sealed class Room(string name, int number, IPAddress openedFrom, Table properties, Outbox outbox)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
@@ -16,12 +17,20 @@ sealed class Room(string name, Table properties, Outbox outbox)
 
     /// <summary>The numbers of their owners; 0 belongs to the room.</summary>
     readonly Dictionary<int, int> objects = [];
+
+    /// <summary>Whoever is cut off for flooding the room could be back at once, to go on.</summary>
+    readonly Allowance comings = new(8, 0.5);
     int lastNumber;
     int lastObject;
     bool isOpen = true;
     bool isVisible = true;
 
     public string Name => name;
+
+    /// <summary>The higher, the newer.</summary>
+    public int Number => number;
+
+    public IPAddress OpenedFrom => openedFrom;
 
     public int Players => members.Count;
 
@@ -33,6 +42,8 @@ sealed class Room(string name, Table properties, Outbox outbox)
     public bool IsListed => isOpen && isVisible && Players is > 0 and < Protocol.MostPlayers;
 
     public string? WhyClosed => Players >= Protocol.MostPlayers ? "This room is full." : isOpen ? null : "This room is closed.";
+
+    public bool TakesOneMore() => comings.Covers(1, RoomServer.Now);
 
     void SendAll() => outbox.Send(CollectionsMarshal.AsSpan(members));
 
@@ -108,7 +119,7 @@ sealed class Room(string name, Table properties, Outbox outbox)
             case Ask.Flags when from.IsMaster:
                 SetFlags(said.GetBool(), said.GetBool());
                 break;
-            case Ask.Load when from.IsMaster:
+            case Ask.Load when from.IsMaster && !HasBegun:
                 var scene = said.GetString(Protocol.LongestWord);
                 HasBegun = true;
                 SetFlags(false, false);

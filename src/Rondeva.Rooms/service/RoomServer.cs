@@ -15,11 +15,12 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly LiteNetManager network;
     readonly Outbox outbox;
     readonly Entrance entrance;
-    readonly int id = Random.Shared.Next();
+    readonly Doorman doorman = new();
     double toldAt;
     double usedUntil;
 
-    public RoomServer()
+    /// <summary>As many may be open at once from one address, behind which a whole school may be.</summary>
+    public RoomServer(int roomsOfAddress = 12)
     {
         NetDebug.Logger = new Silence();
         network = new(this)
@@ -37,10 +38,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             DisconnectTimeout = 8000,
         };
         outbox = new(network);
-        entrance = new(outbox);
+        entrance = new(outbox, roomsOfAddress);
     }
 
-    static double Now => running.Elapsed.TotalSeconds;
+    internal static double Now => running.Elapsed.TotalSeconds;
 
     /// <summary>Seconds for which nobody has been connected.</summary>
     public double Idle
@@ -85,7 +86,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
-        if (request.Data.TryGetString(out var key) && key == Protocol.Key)
+        if (doorman.LetsIn(request.RemoteEndPoint.Address, request.Data))
             request.Accept();
         else
             request.RejectForce();
@@ -121,9 +122,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 return;
             try
             {
-                if (member.Floods(Now) || reader.AvailableBytes > Protocol.LongestMessage)
+                var ask = (Ask)reader.GetByte();
+                if (reader.AvailableBytes > Protocol.LongestMessage || member.Floods(ask, reader.AvailableBytes, Now))
                     throw new FormatException("Too much to hear.");
-                Hear(member, (Ask)reader.GetByte(), reader);
+                Hear(member, ask, reader);
             }
             catch (Exception)
             {
@@ -140,7 +142,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         switch (ask)
         {
             case Ask.Name:
-                from.Name = said.GetString(Protocol.LongestName);
+                from.Name = Names.Read(said) is { Length: > 0 } name ? name : "Player";
                 break;
             case Ask.Time:
                 var answer = outbox.Begin(What.Time);
@@ -149,10 +151,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 outbox.SendSoon(from);
                 break;
             case Ask.Create:
-                entrance.Create(from, said.GetString(Protocol.LongestName), Table.Read(said));
+                entrance.Create(from, Names.Read(said), Table.Read(said));
                 break;
             case Ask.Join:
-                entrance.Join(from, said.GetString(Protocol.LongestName));
+                entrance.Join(from, Names.Read(said));
                 break;
             case Ask.Leave when from.Room is not null:
                 entrance.Leave(from);
@@ -169,17 +171,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
     {
-        if (!reader.TryGetInt(out var question) || question != Protocol.Question)
-            return;
-        lock (gate)
-        {
-            var answer = new NetDataWriter();
-            answer.Put(Protocol.Question);
-            answer.Put(id);
-            answer.Put(entrance.Inside);
-            answer.Put(Now);
+        if (doorman.Answer(from.Address, reader, entrance.Inside, Now) is { } answer)
             network.SendUnconnectedMessage(answer, from);
-        }
     }
 
     /// <summary>Strangers send all kinds of things; each would be a line in the log.</summary>

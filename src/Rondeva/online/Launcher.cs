@@ -21,12 +21,14 @@ public sealed class Launcher(MainMenu menu) : Component
 {
     /// <summary>Seconds that the start waits for the looks of whoever has just come in.</summary>
     const double DressingTime = 1;
+    const double Pause = 0.2;
 
     Table sentRules = [];
     Table sentLooks = [];
     bool isStartClicked;
     bool isStarted;
     double clickedAt;
+    double toldAt;
 
     /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
     Lobby after;
@@ -79,9 +81,10 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         if (Client is null && Panel != Lobby.Error)
             GoStart();
-        // Whatever the player changes on other pages, the room learns.
-        if (Client?.Stage != Stage.Room)
+        // Whatever the player changes on other pages, the room learns: not each step of a slider, but soon.
+        if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
+        toldAt = Clock.RealNow;
         Publish(RoomRules.Mine(Mode.Online.Own!), ref sentLooks, Client.SetOwn);
         if (IsMaster)
             Publish(RoomRules.Mine(), ref sentRules, Client.SetRoom);

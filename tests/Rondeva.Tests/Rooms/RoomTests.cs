@@ -170,21 +170,21 @@ public sealed class RoomTests
     [Fact]
     public void Whoever_never_answers_is_cut_off_and_nobody_else_notices()
     {
-        using var friends = new Friends(2);
+        using var friends = new Friends(4);
         using var link = new Link(friends.Port);
         friends.Add("Mute", link.Port).Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 3);
+        friends.Until(() => friends[0].Client.Players.Count == 5);
 
         link.IsMute = true;
-        for (var i = 0; i < 1500; i++)
+        for (var i = 0; i < 1100; i++)
         {
-            friends[i % 2].Client.SetOwn(new() { ["skinNumber"] = i });
-            friends.Wait(0.003);
+            friends[i % 4].Client.SetOwn(new() { ["skinNumber"] = i });
+            friends.Wait(0.006);
         }
 
-        friends.Until(() => friends[0].Client.Players.Count == 2);
-        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == 1500);
-        Assert.Empty(friends[0].Told(What.Lost).Concat(friends[1].Told(What.Lost)));
+        friends.Until(() => friends[0].Client.Players.Count == 4);
+        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == 1100);
+        Assert.DoesNotContain(Enumerable.Range(0, 4), number => friends[number].Told(What.Lost).Any());
     }
 
     [Fact]
@@ -201,13 +201,109 @@ public sealed class RoomTests
         {
             far.Client.SetOwn(new() { ["skinNumber"] = i });
             friends[0].Client.SetRoom(new() { ["battlePoints"] = i });
-            friends.Wait(0.004);
+            friends.Wait(0.015);
         }
         IEnumerable<News> Changes(int number) => friends[number].Heard.Where(news => news.Given.Count == 1 && news.What is What.PlayerProperties or What.RoomProperties);
         friends.Until(() => Changes(0).Count() == 400 && Changes(1).Count() == 400);
 
         Assert.Equal(Changes(0).Select(news => news.Given.Single()), Changes(1).Select(news => news.Given.Single()));
         Assert.InRange(friends[0].Client.Time - far.Client.Time, -0.05, 0.05);
+    }
+
+    /// <summary>He would be back at once, to go on.</summary>
+    [Fact]
+    public void Whoever_floods_a_room_is_cut_off_and_nobody_else()
+    {
+        using var friends = new Friends(4);
+        using var link = new Link(friends.Port) { Delay = 0.1 };
+        var far = friends.Add("Far", link.Port);
+        friends[3].Client.Leave();
+        friends.Until(() => friends[0].Client.Players.Count == 3);
+        far.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 4);
+
+        var cutOff = 0;
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(6);)
+        {
+            var rude = friends.Add("Rude");
+            rude.Client.Join("Home");
+            while (!rude.Told(What.Lost).Concat(rude.Told(What.Refused)).Any())
+            {
+                for (var i = 0; i < 20; i++)
+                    rude.Client.SetOwn(new() { ["trailColor"] = new string('x', 200), ["topColor"] = new string('x', 200) });
+                friends.Wait();
+            }
+            cutOff += rude.Told(What.Lost).Count();
+        }
+
+        Assert.InRange(cutOff, 2, 10);
+        Assert.Equal(["Player 1", "Player 2", "Player 3", "Far"], friends[0].Client.Players.Select(player => player.Name).Where(name => name != "Rude"));
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends.Until(() => far.Client.Properties.Int("battlePoints") == 4);
+    }
+
+    /// <summary>Whoever was the host before has filled up what the room keeps.</summary>
+    [Fact]
+    public void A_new_host_can_always_set_the_rules()
+    {
+        using var friends = new Friends(3);
+        for (var i = 0; i < 127; i++)
+            friends[0].Client.SetRoom(new() { [$"{i}"] = i });
+        friends[0].Client.Leave();
+        friends.Until(() => friends[1].Client.IsMaster);
+
+        friends[1].Client.SetRoom(new() { ["battlePoints"] = 7, ["text"] = new string('x', 200) });
+        friends.Until(() => friends[2].Client.Properties.Int("battlePoints") == 7);
+
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Stage == Stage.Room);
+        Assert.Equal(friends[1].Client.Properties, friends[0].Client.Properties);
+        Assert.Equal(2, friends[1].Client.Properties.Count);
+    }
+
+    /// <summary>Anybody can write another's address on a packet.</summary>
+    [Fact]
+    public void An_address_that_has_not_asked_hears_nothing_long()
+    {
+        // What such packets begin with.
+        const byte Unconnected = 9;
+        using var friends = new Friends(1);
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var listener = new EventBasedLiteNetListener();
+        var forger = new LiteNetManager(listener) { MaxConnectAttempts = 1 };
+        var connected = false;
+        listener.PeerConnectedEvent += _ => connected = true;
+        forger.Start(0);
+        forger.Connect(new IPEndPoint(IPAddress.Loopback, friends.Port), new Finder.Answer(0, new(0, 0), 0, 0, 12345, 0).Greeting);
+        for (var length = 1; length <= Finder.Question.Length; length++)
+            stranger.Send([Unconnected, .. Finder.Question[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
+        friends.Wait(0.3);
+        forger.PollEvents();
+        Assert.False(connected);
+        Assert.Equal(0, stranger.Available);
+
+        // The whole question is answered, by no more than was asked.
+        stranger.Send([Unconnected, .. Finder.Question], new IPEndPoint(IPAddress.Loopback, friends.Port));
+        friends.Until(() => stranger.Available > 0);
+        Assert.InRange(stranger.Available, 1, Finder.Question.Length + 1);
+        forger.Stop();
+    }
+
+    [Fact]
+    public void Names_show_what_they_are_and_the_newest_rooms_come_first()
+    {
+        using var friends = new Friends(4, null);
+        foreach (var (place, name) in new[] { "Attic", " Cel\u200blar\n", "atti\u202ec" }.Index())
+        {
+            friends[place].Client.Rename("A\u200b\nda");
+            friends[place].Client.Create(name, []);
+            friends.Until(() => friends[place].Client.Stage == Stage.Room || friends[place].Told(What.Refused).Any());
+        }
+
+        Assert.Equal(Stage.Lobby, friends[2].Client.Stage);
+        Assert.Equal("Ada", friends[1].Client.Players.Single().Name);
+        friends.Until(() => friends[3].Client.Rooms.Count == 2);
+        Assert.Equal(["Cellar", "Attic"], friends[3].Client.Rooms.Select(room => room.Name));
     }
 
     [Fact]
@@ -231,7 +327,7 @@ public sealed class RoomTests
         var service = new LiteNetManager(listener) { UnconnectedMessagesEnabled = true };
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. question.GetRemainingBytesSpan(), .. new byte[16]], from);
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage(question.GetRemainingBytes(), from);
         service.Start(0);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         void Play(Func<bool> isOver)

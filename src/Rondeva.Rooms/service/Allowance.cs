@@ -1,0 +1,19 @@
+namespace Rondeva.Rooms;
+
+/// <summary>How much somebody may do: so much at once, and so much a second from then on.</summary>
+sealed class Allowance(double atOnce, double aSecond)
+{
+    double used;
+    double usedAt;
+
+    /// <summary>False for what would be too much. That doesn't count.</summary>
+    public bool Covers(double amount, double now)
+    {
+        used = Math.Max(0, used - (now - usedAt) * aSecond);
+        usedAt = now;
+        if (used + amount > atOnce)
+            return false;
+        used += amount;
+        return true;
+    }
+}
