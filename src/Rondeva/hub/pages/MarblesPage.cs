@@ -13,7 +13,7 @@ static class MarblesPage
         {
             Children =
             {
-                Pieces.Header("Marbles", "PlayClick", menu.PlayClick),
+                Pieces.Header(() => TitleOf(menu.Mode), "PlayClick", menu.PlayClick),
                 new Group { Parts = { screen } },
                 new Group
                 {
@@ -40,6 +40,8 @@ static class MarblesPage
             },
         };
     }
+
+    public static string TitleOf(Mode mode) => mode.Entrants == Entrants.Nations ? "Your country" : "Marbles";
 
     static Group Turner(string name, MarblesScreen screen)
     {

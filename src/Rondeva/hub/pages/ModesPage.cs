@@ -25,16 +25,12 @@ static class ModesPage
                     Children =
                     {
                         OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
-                        new Marble("ShowSkinMy", menu.MarblesClick) { At = new(-430, 0), Size = new(280) }.Follows(it =>
-                        {
-                            it.Shown = menu.Mode.Entrants == Entrants.Nations;
-                            it.Wear(Nations.Skin);
-                        }),
+                        OwnMarble.Nation(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
                         new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
-                Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick),
+                Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick).Follows(it => it.Text = MarblesPage.TitleOf(menu.Mode)),
                 Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = !menu.Mode.IsTimed),
                 Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(menu.Mode.IsTimed ? 0 : 336, -300)),
                 new Group
@@ -51,7 +47,8 @@ static class ModesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                 new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
-                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } },
+                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
+                    .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
         };
     }
