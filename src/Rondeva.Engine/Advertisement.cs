@@ -29,6 +29,9 @@ public sealed class Advertisement : Component
 
     Advertisement(string unit, Action<AdvertisementReport> report) => (this.unit, this.report) = (unit, report);
 
+    /// <summary>Comes before everything else. The report is an error's name and message, or none when all is well.</summary>
+    public static void Initialize(Action<string?> report) => Game.Post(() => report(null));
+
     /// <summary>Makes one ready. The report comes in a later frame.</summary>
     public static void Load(string unit, Action<AdvertisementReport> report)
     {

@@ -8,7 +8,7 @@ namespace Rondeva.TrackLab;
 /// <summary>A race without players: the game's own track, gate and marbles, and a clock.</summary>
 static class Field
 {
-    static StartPlaces places = new([]);
+    static Func<int, Vector2> placeOf = _ => default;
     static int inGate;
 
     public static int Escapes;
@@ -23,7 +23,8 @@ static class Field
 
     public static Venue VenueOf(int track) => TrackLibrary.IsClassic(track) ? Venue.Classic : Venue.Stacked;
 
-    public static void Open(int[] tracks, int marbles, int seed, bool isSteered = false)
+    /// <param name="seats">Where the marbles start, one by one. Without them they start as such a field does in the game.</param>
+    public static void Open(int[] tracks, int marbles, int seed, bool isSteered = false, IReadOnlyList<Vector2>? seats = null)
     {
         Pitches.Scatter(seed);
         Escapes = 0;
@@ -41,8 +42,9 @@ static class Field
             if (marbles == 0)
                 return;
             Time = -(isClassic ? Starter.PlaceFairly(venue.Gate) : Starter.PlaceExactly(venue.Gate, Chance.Float(2.5f, 3.5f))).Remaining;
-            var free = isClassic && marbles > 2 && marbles <= venue.FewPlaces.Count ? venue.FewPlaces : venue.Places;
-            (places, inGate) = (new(free, areDealt: !isClassic), free.Count);
+            var grid = seats ?? (isClassic && marbles > 2 && marbles <= venue.FewPlaces.Count ? venue.FewPlaces : venue.Places);
+            var dealt = new StartPlaces(grid);
+            (placeOf, inGate) = (index => isClassic ? grid[index] : dealt.Take(), grid.Count);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });
@@ -55,7 +57,7 @@ static class Field
         const int inRow = 17;
         var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White), isSteered, hasTrail: false);
         // Those that the gate can't hold lie on top of it.
-        marble.At = index < inGate ? places.Take() : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
+        marble.At = index < inGate ? placeOf(index) : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
         var lap = new Lap(marble.At);
         Laps.Add(lap);
         marble.Parts.Add(lap);

@@ -1,24 +1,41 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Race;
 using Rondeva.Tracks;
 
 namespace Rondeva.TrackLab;
 
-/// <summary>How often each start place of the classic gate is among the first to leave it. Two are a duel.</summary>
+/// <summary>
+/// How often each start place of the classic gate is among the first to leave it. In later races of a game only some of its
+/// marbles are left, each at the place that it has always had.
+/// </summary>
 static class Leaving
 {
     const float BelowGate = 1.2f;
 
-    public static void Run(int marbles, int starts, int seed)
+    static readonly Dictionary<string, Vector2[]> grids = new() { ["few"] = StartPlaces.FewClassic, ["many"] = StartPlaces.Classic, ["teams"] = StartPlaces.ClassicTeams };
+
+    /// <param name="taken">The places that the game's marbles have, counted from 0.</param>
+    /// <param name="left">So many of them race; the player's, at the first place, always does.</param>
+    public static void Run(string grid, int[] taken, int left, int starts, int seed)
     {
-        var wanted = marbles == 2 ? 1 : 3;
-        var counts = new int[marbles];
+        var wanted = Math.Max(1, left / 5);
+        var (raced, first) = (new int[taken.Length], new int[taken.Length]);
         for (var start = 0; start < starts; start++)
         {
-            Field.Open([TrackLibrary.FirstClassic], marbles, seed + start);
+            Chance.Seed(seed + start);
+            var others = Enumerable.Range(1, taken.Length - 1).ToArray();
+            Chance.Shuffle(others);
+            int[] racing = [0, .. others.Take(left - 1).Order()];
+            Field.Open([TrackLibrary.FirstClassic], left, seed + start, seats: [.. racing.Select(place => grids[grid][taken[place]])]);
             while (Field.Laps.Count(lap => lap.Node.At.Y < BelowGate) < wanted)
                 Field.Step();
-            foreach (var (place, _) in Field.Laps.Index().OrderBy(lap => lap.Item.Node.At.Y).Take(wanted))
-                counts[place]++;
+            foreach (var place in racing)
+                raced[place]++;
+            foreach (var (lap, _) in Field.Laps.Index().OrderBy(lap => lap.Item.Node.At.Y).Take(wanted))
+                first[racing[lap]]++;
         }
-        Console.WriteLine($"{marbles,2} marbles, {starts} starts. Among the first {wanted}, in percent: {string.Join(' ', counts.Select(count => $"{100f * count / starts:0}"))}");
+        // 1.0 is what each would have if all were equal.
+        Console.WriteLine($"{grid,-5} {taken.Length,3} places, {left,3} race, {starts} starts, the first {wanted,2}: {string.Join(' ', first.Zip(raced, (wins, races) => $"{(float)wins / races * left / wanted:0.00}"))}");
     }
 }

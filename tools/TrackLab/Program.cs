@@ -63,7 +63,10 @@ try
         case "levels":
             return Trial.Levels(Checked(words.Skip(1)), marbles, runs, seed) ? 0 : 1;
         case "gate":
-            Leaving.Run((int)Option("--marbles", 15), runs, seed);
+            var fielded = (int)Option("--marbles", 15);
+            // Teams of the same size, each in its quarter.
+            int[] taken = [.. Enumerable.Range(0, (int)Option("--teams", 1)).SelectMany(team => Enumerable.Range(12 * team, fielded))];
+            Leaving.Run(words.ElementAtOrDefault(1) ?? "few", taken, (int)Option("--left", taken.Length), runs, seed);
             return 0;
         case "games":
             return Games.Run(words[1..], runs, seed) ? 0 : 1;
@@ -91,7 +94,7 @@ try
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
-                gate [--marbles 15] [--runs 10] [--seed 1]
+                gate [few | many | teams] [--marbles 15] [--teams 1] [--left 15] [--runs 10] [--seed 1]
                 games [elimination ...] [--runs 10] [--seed 1]
                 own [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]

@@ -31,7 +31,16 @@ sealed class ClassicMenu(MainMenu menu) : Component
 
     public static bool Sells => left == Face.Zombies;
 
-    public Face Face { get => left; private set => left = value; }
+    public Face Face
+    {
+        get => left;
+        private set
+        {
+            left = value;
+            if (value == Face.Options)
+                Settle();
+        }
+    }
 
     public Edition Edition => edition;
 
@@ -42,12 +51,18 @@ sealed class ClassicMenu(MainMenu menu) : Component
 
     public void Enter(Edition chosen) => (edition, Face) = (chosen, Face.Modes);
 
+    public override void Created() => Settle();
+
+    /// <summary>A hundred marbles are for one game, and gone when its page opens again.</summary>
+    void Settle()
+    {
+        if (kind == Kind.Elimination && Mode.Marbles == 100)
+            Mode.Marbles.Value = 64;
+    }
+
     public void Open(ClassicMode mode)
     {
         kind = mode.Kind;
-        // A hundred marbles are for once.
-        if (kind == Kind.Elimination && mode.Marbles == 100)
-            mode.Marbles.Value = 64;
         Face = kind == Kind.Levels ? Face.Levels : Face.Options;
     }
 

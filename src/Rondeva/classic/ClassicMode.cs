@@ -35,8 +35,8 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     /// <summary>Races run on tracks of the pool; two modes have an arena of their own.</summary>
     public bool HasTracks => kind is not (Kind.Beat or Kind.Multiply);
 
-    /// <summary>A level has its own track. Any other race gets one after another from the pool, in an order of its own.</summary>
-    public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Draw() : [];
+    /// <summary>A level has its own track. Any other race draws one from the pool.</summary>
+    public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Levels : [];
 
     public override bool IsTimed => kind == Kind.Beat;
 

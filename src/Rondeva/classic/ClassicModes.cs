@@ -3,6 +3,9 @@ namespace Rondeva.Classic;
 /// <summary>What can be set in each mode, and where it is kept. Some rosters serve both editions.</summary>
 static class ClassicModes
 {
+    static readonly Verdict game = new("Congratulations! You won!", "You lost", "The winner is");
+    static readonly Verdict race = new("You won the race.", "You lost the race.", "The winner is") { Point = "The winner is enemy {0}." };
+
     public static ClassicMode[] Of(Edition edition) =>
     [
         Levels(edition), Elimination(edition), Battle(edition), League(edition), Duels(edition),
@@ -23,6 +26,7 @@ static class ClassicModes
         return new(edition, Kind.Elimination, "Elimination", "Elimination")
         {
             Aim = "After every race the last ones go home.", Board = "elimination", WinsKey = "eliminationswon",
+            Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"eliminationenemy{edition.Word}", 99, "skin"),
         };
     }
@@ -34,6 +38,7 @@ static class ClassicModes
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
             Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon",
+            Verdict = race,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
     }
@@ -45,6 +50,7 @@ static class ClassicModes
         return new(edition, Kind.League, "League", "League")
         {
             Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon",
+            Verdict = game with { Watched = "League finished" },
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
     }
@@ -56,6 +62,7 @@ static class ClassicModes
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
             Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon",
+            Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
     }
@@ -69,6 +76,7 @@ static class ClassicModes
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
             Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
+            Verdict = new("Congratulations! Your team won!", "Your team lost", "The winner is team {1}"),
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Rules = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
                 edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
@@ -82,6 +90,7 @@ static class ClassicModes
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
             Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
+            Verdict = game,
             Marbles = groups.Option, Rule = groups.Option, Rules = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }
@@ -95,6 +104,7 @@ static class ClassicModes
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
             Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon",
+            Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,
             Rules = [marbles, zombies, rule, more], LineUp = Against(edition, "zombieenemy", 63),
         };
@@ -107,6 +117,7 @@ static class ClassicModes
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
             Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon",
+            Verdict = race,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }
@@ -119,6 +130,7 @@ static class ClassicModes
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",
+            Verdict = race,
             Marbles = players.Option, Rule = players.Option,
             Rules = [players, Target("add points", "multiplyadd", 0), Target("three times as many", "multiply3x", 1), Target("free release", "multiplyfreerelease", 2)],
             LineUp = Against(edition, $"multiply{edition.Word}", 3, "skin"),

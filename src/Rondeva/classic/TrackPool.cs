@@ -40,13 +40,8 @@ public static class TrackPool
 
     public static IEnumerable<int> Picked => Official.Concat(Enumerable.Range(Playlist.FirstCustom, Playlist.Customs)).Where(Has);
 
-    /// <summary>Every picked track once, in an order of its own; all of them where none was picked.</summary>
-    public static IReadOnlyList<int[]> Draw()
-    {
-        int[] tracks = [.. IsEmpty ? Official : Picked];
-        Chance.Shuffle(tracks);
-        return [.. tracks.Select(track => new[] { track })];
-    }
+    /// <summary>Every picked track as a level; all of them where none was picked.</summary>
+    public static IReadOnlyList<int[]> Levels => [.. (IsEmpty ? Official : Picked).Select(track => new[] { track })];
 
     static string Key(int track) => TrackLibrary.IsClassic(track) ? official[track - TrackLibrary.FirstClassic] : own[track - Playlist.FirstCustom];
 }

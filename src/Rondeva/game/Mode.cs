@@ -28,6 +28,7 @@ public class Mode
         Aim = "Your whole team races. Weak teams drop out.",
         Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
         Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Verdict = new("Congratulations!\nYour team\n{0} won!", "Your team lost!\nThe winner is\n{0}!", "The winner is\n{0}!") { Out = "Your team lost!" },
         Rules = [Eliminations("teamsEliminations"), .. OfRaces("Teams")],
     };
 
@@ -42,6 +43,7 @@ public class Mode
     {
         Aim = "Points for every place. The best after all rounds wins.",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
+        Verdict = Verdict.Standard with { LostToSeveral = "You lost! There are few winners", WatchedSeveral = "Draw among winners" },
         Rules = [new Amount("Slider1", "ROUNDS TO PLAY", new("leagueRounds", 10, 1, 10)), .. OfRaces("League")],
     };
 
@@ -120,6 +122,8 @@ public class Mode
 
     /// <summary>What it is all about, for those who don't know the mode yet.</summary>
     public required string Aim { get; init; }
+
+    public Verdict Verdict { get; init; } = Verdict.Standard;
 
     public Entrants Entrants { get; init; }
 

@@ -74,7 +74,6 @@ public sealed record Setup(Mode Mode)
         Marbles = mode.Fielded,
         Teams = mode.TeamCount?.Value ?? 1,
         Levels = mode.Levels,
-        Loops = mode.IsClassic,
         Prize = mode.Prize,
         Theme = Theme.Current,
         IsWatched = mode.Spectator.IsOn,

@@ -16,8 +16,8 @@ public static class TeamData
     public static readonly (string Key, string Start)[] Football =
         [("football1name", "Your Team"), ("football1short", "YOU"), ("football2name", "Enemy's Team"), ("football2short", "ENM")];
 
-    /// <summary>The names of a mode's teams.</summary>
-    public static IReadOnlyList<TeamName> Of(Mode mode) => mode.Entrants == Entrants.Sides
+    /// <summary>The names of a mode's teams. Classic ones have none.</summary>
+    public static IReadOnlyList<TeamName> Of(Mode mode) => mode.IsClassic ? [] : mode.Entrants == Entrants.Sides
         ? [.. Football.Select(name => Settings.GetText(name.Key)).Chunk(2).Select(names => new TeamName(names[0], names[1]))]
         : [.. Enumerable.Range(1, mode.TeamCount?.Value ?? 0).Select(team => new TeamName(NameOf(team)))];
 

@@ -1,6 +1,7 @@
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
 using Rondeva.Parts;
+using Rondeva.Race;
 
 namespace Rondeva.Hub;
 
@@ -17,7 +18,7 @@ static class MainMenuScene
         scene.World.Children.Add(Backdrop.Build());
         scene.Canvas.Children.Add(new Group("NewUI")
         {
-            Parts = { menu, skins },
+            Parts = { menu, skins, new AdsInitializer() },
             Children =
             {
                 new Ground(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Rondeva.Race;
 
 namespace Rondeva.Modes;
@@ -29,7 +30,7 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
 
     protected override string Result => IsWatched ? "" : $"You have {points[Own]} {(points[Own] == 1 ? "point" : "points")}.";
 
-    protected override bool IsForFew => true;
+    protected override IReadOnlyList<Vector2> Grid => Venue.FewPlaces;
 
     protected override bool GoesOn(MarbleScript marble) => true;
 
@@ -47,7 +48,7 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new(isOwn ? "You finished first\nand got one more point." : "A point for", Next) { Face = winner.Racer, Note = Result });
+            Show(new(isOwn ? "You finished first\nand got one more point." : string.Format(Mode.Verdict.Point, winner.Number - 1), WaysOn) { Face = winner.Racer, Note = Result });
     }
 
     public override void NextStageClick()

@@ -51,6 +51,6 @@ public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
         if (winners.Count == 1 || hasWon)
             Decide(hasWon, hasWon ? Setup.Field.First(racer => racer.Number == Own) : winners[0], standings);
         else
-            Show(new(IsWatched ? "Draw among winners" : "You lost! There are few winners", standings, Menu) { Winner = winners[0], Mates = [.. winners.Skip(1)], IsMerry = IsWatched });
+            Show(new(IsWatched ? Mode.Verdict.WatchedSeveral : Mode.Verdict.LostToSeveral, standings, Menu) { Note = $"{winners.Count} marbles have {Standings[0].Score} points each.", IsMerry = IsWatched });
     }
 }

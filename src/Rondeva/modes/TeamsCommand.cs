@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 
@@ -25,6 +26,8 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     protected override int Own => currentmarble;
 
     Button Teams => InfoButton("Teams", "icon_users");
+
+    protected override IReadOnlyList<Vector2> Grid => Setup.IsClassic ? StartPlaces.ClassicTeams : base.Grid;
 
     public override void Started()
     {
@@ -86,20 +89,20 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         if (!IsOver)
             Choose();
         else if (isIn)
-            Show(Won(1, "Congratulations!\nYour team\n{0} won!", WaysAfterWin(Teams)) with { Reward = Reward, IsMerry = true });
+            Show(Won(1, Mode.Verdict.Won, WaysAfterWin(Teams)) with { Reward = Reward, IsMerry = true });
         else if (IsWatched)
-            Show(Won(teams.Max(), "The winner is\n{0}!", Teams, Menu) with { IsMerry = true });
+            Show(Won(teams.Max(), Mode.Verdict.Watched, Teams, Menu) with { IsMerry = true });
         else if (IsLastRace)
-            Show(Won(teams.Max(), "Your team lost!\nThe winner is\n{0}!", Teams, Menu));
+            Show(Won(teams.Max(), Mode.Verdict.Lost, Teams, Menu));
         else
-            Show(new("Your team lost!", WatchOn, Teams, Menu) { Face = Runner(Own)?.Racer, Note = "None of your marbles is through." });
+            Show(new(Mode.Verdict.Out, WatchOn, Teams, Menu) { Face = Runner(Own)?.Racer, Note = "None of your marbles is through." });
     }
 
     /// <summary>The team's fastest marble stands before its mates.</summary>
     Ending Won(int team, string text, params Button[] ways)
     {
         var first = through.First(racer => racer.Team == team);
-        return new(string.Format(text, Setup.NameOf(team).Full), ways)
+        return new(string.Format(text, Setup.NameOf(team).Full, team), ways)
         {
             Winner = first,
             Mates = [.. Setup.Field.Where(racer => racer.Team == team && racer != first)],

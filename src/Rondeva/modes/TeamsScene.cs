@@ -9,11 +9,14 @@ public static class TeamsScene
     public static void Build(Scene scene, Setup setup)
     {
         var driver = new TeamsCommand(setup);
-        var scores = new ScoreBar(from team in Enumerable.Range(1, setup.Teams)
+        RaceScreen.Build(scene, driver, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(driver).Fill) : Scores(driver), Roster(driver));
+    }
+
+    static Group Scores(TeamsCommand driver)
+    {
+        var scores = new ScoreBar(from team in Enumerable.Range(1, driver.Setup.Teams)
                                   select new Scorer("ScoreText" + team, () => driver.ThroughOf(team)) { Colour = TeamColours.Of(team), IsIn = () => driver.Field.Any(racer => racer.Team == team) });
-        RaceScreen.Build(scene, driver,
-            new Group("ScoreUI") { Parts = { scores } }.Follows(it => it.Shown = driver.Controls.View is View.Race or View.Finish),
-            Roster(driver));
+        return new Group("ScoreUI") { Parts = { scores } }.Follows(it => it.Shown = driver.Controls.View is View.Race or View.Finish);
     }
 
     /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>
@@ -23,10 +26,7 @@ public static class TeamsScene
         {
             new Shade { Colour = driver.Setup.Theme.Ground },
             new Ground(() => driver.Setup.Theme),
-            // Between classic races there is nothing to pause, only the way out.
-            (driver.Setup.IsClassic
-                ? new Button("RosterMenu", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.MenuClick() } }
-                : new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }).Follows(it => it.Shown = !driver.IsOver),
+            new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }.Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
             new Label("YourTeamText", driver.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !driver.CanPick),

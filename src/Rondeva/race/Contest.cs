@@ -34,14 +34,17 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>No marble is the player's: from the start, or since the player is out.</summary>
     public bool IsWatched { get; protected set; } = setup.IsWatched;
 
-    /// <summary>Nothing is left for the player to steer now, so the race may be hurried and the view moved.</summary>
+    /// <summary>Nothing is left for the player to steer now, so the view may be moved.</summary>
     public virtual bool OnlyWatches => IsWatched;
 
     /// <summary>No marble gets any further.</summary>
     public virtual bool IsStuck => false;
 
-    /// <summary>Marbles may be shaken, and chance may finish a race.</summary>
-    public bool CanFree => OnlyWatches || IsStuck;
+    /// <summary>Marbles may be shaken.</summary>
+    public virtual bool CanFree => OnlyWatches || IsStuck;
+
+    /// <summary>What is only watched may run at double speed, and chance may end it.</summary>
+    public virtual bool CanHurry => false;
 
     /// <summary>Emeralds for a win.</summary>
     public float Reward { get; protected set; } = setup.Prize ?? 0;
@@ -58,9 +61,9 @@ public abstract class Contest(Setup setup) : Component
     public RaceControls Controls => field ??= Scene.Find<RaceControls>()!;
 
     // The ways on from an end panel. Each panel gets buttons of its own.
-    protected Button Menu => new("MenuButton", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
+    protected Button Menu => new("MenuButton", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
 
-    protected Button MenuAfterWin => new("MenuAfterWin", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { Mode.CountWin, Controls.MenuClick } };
+    protected Button MenuAfterWin => new("MenuAfterWin", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Mode.CountWin, Controls.MenuClick } };
 
     /// <summary>The ways on from a win. A classic one pays only once, but is counted.</summary>
     protected Button[] WaysAfterWin(params Button[] more) => Setup.IsClassic ? [.. more, MenuAfterWin] : [GetItAgain, .. more, Menu];
@@ -143,11 +146,11 @@ public abstract class Contest(Setup setup) : Component
     protected void Decide(bool hasWon, Racer? winner, params Button[] more)
     {
         if (IsWatched)
-            Show(new("The winner is", [.. more, Menu]) { Winner = winner, Note = Result, IsMerry = true });
+            Show(new(Mode.Verdict.Watched, [.. more, Menu]) { Winner = winner, Note = Result, IsMerry = true });
         else if (hasWon)
-            Show(new("Congratulations! You won!", WaysAfterWin(more)) { Winner = winner, Note = Result, Reward = Reward, IsMerry = true });
+            Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, Note = Result, Reward = Reward, IsMerry = true });
         else
-            Show(new("You lost! The winner is", [.. more, Menu]) { Winner = winner, Note = Result });
+            Show(new(Mode.Verdict.Lost, [.. more, Menu]) { Winner = winner, Note = Result });
     }
 
     /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>

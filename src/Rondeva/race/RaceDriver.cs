@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Race;
@@ -25,14 +26,23 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 
     public override bool IsStuck => waited > Patience;
 
+    public override bool CanHurry => OnlyWatches && !Setup.IsClassic;
+
+    /// <summary>The tracks of this race.</summary>
+    public int[] Tracks => Setup.Levels[currentLevel];
+
     protected Button Next => Onward("NextStageButton", "Next stage", "icon_next", NextStageClick);
+
+    /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
+    protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];
 
     protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
 
-    /// <summary>All marbles wait together, none nearer to the way out than the others.</summary>
-    protected virtual bool IsForFew => false;
+    /// <summary>Where the marbles wait for the start.</summary>
+    protected virtual IReadOnlyList<Vector2> Grid => Venue.Places;
 
-    StartPlaces StartPlaces(bool areDealt) => new(IsForFew ? Venue.FewPlaces : Venue.Places, areDealt);
+    /// <summary>The place in the grid that a marble keeps from race to race, where places aren't dealt.</summary>
+    protected virtual int SeatOf(Racer racer) => racer.Number - 1;
 
     /// <summary>Whether a marble of the race before starts again.</summary>
     protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
@@ -46,7 +56,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>The first race, with these marbles.</summary>
     protected void StartRace(IEnumerable<Racer> field)
     {
-        currentLevel = 0;
+        currentLevel = LevelAfter(-1);
         SetUp([.. field]);
     }
 
@@ -55,10 +65,15 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 
     protected void StartNewRace(IEnumerable<Racer> field)
     {
-        if (++currentLevel >= Setup.Levels.Count)
-            currentLevel = Setup.Loops ? 0 : Setup.Levels.Count - 1;
+        currentLevel = LevelAfter(currentLevel);
         SetUp([.. field]);
     }
+
+    /// <summary>For each classic race one is drawn anew, even if it is the same again.</summary>
+    int LevelAfter(int level) =>
+        Setup.IsClassic ? Chance.Int(0, Setup.Levels.Count)
+        : level + 1 < Setup.Levels.Count ? level + 1
+        : Setup.Loops ? 0 : level;
 
     void SetUp(Racer[] field)
     {
@@ -72,9 +87,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         // Those whom chance has put through may still be rising from where they were.
         foreach (var arrival in Scene.FindAll<Arrival>())
             arrival.Node.Remove();
-        var places = StartPlaces(!Venue.KeepsPlaces);
+        var places = new StartPlaces(Grid);
         foreach (var racer in field)
-            Enter(racer, places.Take());
+            Enter(racer, Venue.KeepsPlaces ? Grid[SeatOf(racer)] : places.Take());
         ForgetFinishers();
         (hasEnded, headway, waited) = (false, 0, 0);
         // What the race before has left is cleared away now, not in the middle of this one, and beside it.
@@ -121,7 +136,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     protected void Drop(params Button[] more)
     {
         var own = Runner(Own);
-        Show(new("You lost!", [WatchOn, .. more, Menu]) { Face = own?.Racer, Note = own is null ? "" : HowFar(own) });
+        Show(new(Mode.Verdict.Out, [WatchOn, .. more, Menu]) { Face = own?.Racer, Note = own is null ? "" : HowFar(own) });
     }
 
     public virtual void NextStageClick() => StartNewRace();
@@ -153,7 +168,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>Sends the marbles still racing back to the start, and the view with them. No gate is left, so their own places wouldn't be fair.</summary>
     public override void RestartClick()
     {
-        var places = StartPlaces(areDealt: true);
+        var places = new StartPlaces(Grid);
         foreach (var runner in Runners)
             if (runner.Place == 0)
                 runner.Node.At = places.Take();

@@ -43,7 +43,7 @@ public static class RaceScreen
                 Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
                 Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
                 {
-                    it.Shown = contest.OnlyWatches;
+                    it.Shown = contest.CanHurry;
                     it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                 }),
                 ManaBar.New(contest, scene.CanvasSize.Y / 2 - 42).Follows(it => it.Shown = !contest.OnlyWatches),
@@ -53,7 +53,7 @@ public static class RaceScreen
         if (contest is RaceDriver race)
             group.Children.AddRange(
             [
-                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.CanFree),
+                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,

@@ -3,8 +3,8 @@ using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>The places where marbles wait for the start. Each is given away once, by chance or in their order.</summary>
-public sealed class StartPlaces(IEnumerable<Vector2> places, bool areDealt = true)
+/// <summary>The places where marbles wait for the start. Dealt ones are given away once, by chance.</summary>
+public sealed class StartPlaces(IEnumerable<Vector2> places)
 {
     /// <summary>For up to 120 marbles, around the gate's crossbar.</summary>
     public static readonly Vector2[] Stacked = [.. AroundBar(new(0, 2.7f))];
@@ -34,11 +34,23 @@ public sealed class StartPlaces(IEnumerable<Vector2> places, bool areDealt = tru
         new(-1.215f, 3.085f), new(-1.215f, 3.34f), new(-1.162f, 3.587f), new(-1.052f, 3.816f), new(-0.905f, 4.02f), new(-0.715f, 4.19f), new(-0.498f, 4.32f),
     ];
 
+    /// <summary>A quarter of the gate for each of four teams of up to twelve: above the crossbar on the left, on the right, and below it on the right, on the left.</summary>
+    public static readonly Vector2[] ClassicTeams =
+    [
+        .. from side in new Vector2[] { new(-1, 1), new(1, 1), new(1, -1), new(-1, -1) }
+           from place in new Vector2[]
+           {
+               new(1.2f, 0.3f), new(1.05f, 0.6f), new(0.9f, 0.9f), new(0.5f, 1.2f), new(0.3f, 0.3f), new(0.9f, 0.3f),
+               new(0.75f, 0.6f), new(0.6f, 0.9f), new(0.2f, 1.2f), new(0.6f, 0.3f), new(0.45f, 0.6f), new(0.3f, 0.9f),
+           }
+           select new Vector2(0, 3.2f) + place * side,
+    ];
+
     readonly List<Vector2> free = [.. places];
 
     public Vector2 Take()
     {
-        var place = areDealt ? Chance.Pick(free) : free[0];
+        var place = Chance.Pick(free);
         free.Remove(place);
         return place;
     }

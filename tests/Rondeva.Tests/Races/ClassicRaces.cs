@@ -15,17 +15,17 @@ public sealed class ClassicRaces
         { Kind.Levels, [[4, 1]], "You completed the level!", 0.5f, "", "" },
         { Kind.Levels, [[4, 3, 2]], "You lost the level!", 0, "", "" },
         { Kind.Elimination, [[2, 3, 4, 1], [2, 3, 1], [2, 1], [1]], won, 0.15f, "eliminationswon", "elimination" },
-        { Kind.Elimination, [[2, 3, 4, 1], [4, 3, 2]], "You lost!", 0, "", "" },
+        { Kind.Elimination, [[2, 3, 4, 1], [4, 3, 2]], lost, 0, "", "" },
         { Kind.Elimination, [[2, 3, 4, 1], [2, 3, 1], [2, 1], [2]], lost, 0, "", "" },
-        { Kind.Battle, [[1]], won, 0.2f, "battleswon", "battle" },
-        { Kind.Battle, [[2]], lost, 0, "", "" },
+        { Kind.Battle, [[1]], wonRace, 0.2f, "battleswon", "battle" },
+        { Kind.Battle, [[2]], lostRace, 0, "", "" },
         { Kind.League, [[1, 2, 3, 4, 5], [5, 4, 2, 1, 3], [4, 1, 2, 3, 5]], won, 0.2f, "leagueswon", "league" },
         { Kind.League, [[1, 2, 3, 4, 5], [2, 1, 3, 4, 5], [2, 1, 3, 4, 5]], lost, 0, "", "" },
         { Kind.Duels, [[1]], won, 0.3f, "duelswon", "duels" },
         { Kind.Duels, [[2]], lost, 0, "", "" },
     };
 
-    const string won = "Congratulations! You won!", lost = "You lost! The winner is";
+    const string won = "Congratulations! You won!", lost = "You lost", wonRace = "You won the race.", lostRace = "You lost the race.";
 
     [Theory]
     [MemberData(nameof(Games))]
@@ -58,8 +58,8 @@ public sealed class ClassicRaces
     }
 
     [Theory]
-    [InlineData(1, won, 0.2f, 1)]
-    [InlineData(2, lost, 0, 0)]
+    [InlineData(1, wonRace, 0.2f, 1)]
+    [InlineData(2, lostRace, 0, 0)]
     public void A_game_against_the_keeper_pays_once_whatever_is_pressed_meanwhile(int scorer, string end, float reward, int wins)
     {
         using var track = new Track(Edition.Countryballs[Kind.Beat]);
@@ -95,6 +95,57 @@ public sealed class ClassicRaces
             controls.SpeedClick();
             Run(0.02f);
         }
+    }
+
+    [Fact]
+    public void A_battle_tells_after_each_race_who_won_it_and_can_be_left_there()
+    {
+        using var track = new Track(Edition.Countryballs[Kind.Battle], ("battlecountryballsnumber", 4), ("battlecountryballspoint", 3));
+
+        Finish(4);
+        Assert.Equal(("The winner is enemy 3.", "You have 0 points."), (Text("winText"), Text("noteText")));
+        Press("NextStageButton");
+        Finish(1);
+        Assert.Equal(("You finished first\nand got one more point.", "You have 1 point."), (Text("winText"), Text("noteText")));
+        Press("MenuButton");
+
+        Assert.Equal("MainMenu", Scenes.Name);
+    }
+
+    [Theory]
+    [InlineData(Kind.Elimination, new[] { 5, 3, 1, 4 }, new[] { 1, 3, 4, 5 })]
+    [InlineData(Kind.Battle, new[] { 2 }, new[] { 1, 2 })]
+    [InlineData(Kind.Tournament, new[] { 3, 1 }, new[] { 1 })]
+    public void A_marble_keeps_its_start_place_in_every_race(Kind kind, int[] finishers, int[] racing)
+    {
+        using var folder = new TempFolder();
+        Game.Begin(folder.Path);
+        Scenes.Load(Edition.Colors[kind].Scene);
+        Game.Frame(0);
+        var places = racing.Select(number => Marble(number).At).ToArray();
+
+        Finish(finishers);
+        Running.NextStageClick();
+
+        Assert.Equal(places, racing.Select(number => Marble(number).At));
+    }
+
+    [Fact]
+    public void Every_race_draws_its_track_from_all_that_are_picked()
+    {
+        using var track = new Track(Edition.Colors[Kind.Battle], [("battlecolorspoint", 6), .. Enumerable.Range(3, 38).Select(number => ($"istrack{number}", 1))]);
+        List<int> raced = [];
+
+        for (var race = 0; race < 11; race++)
+        {
+            raced.Add(Running.Tracks[0]);
+            Finish(1 + race % 2);
+            if (race < 10)
+                Press("NextStageButton");
+        }
+
+        Assert.Equal([2001, 2002], raced.Distinct().Order());
+        Assert.Contains(raced.Zip(raced.Skip(1)), pair => pair.First == pair.Second);
     }
 
     [Fact]

@@ -111,6 +111,22 @@ public sealed class Endings
         Assert.Equal(0.0375f, Balance, 5);
     }
 
+    /// <summary>Marbles 2 and 3 have 9 points each, the player's has 6.</summary>
+    [Theory]
+    [InlineData(0, "You lost! There are few winners")]
+    [InlineData(1, "Draw among winners")]
+    public void A_league_that_ends_level_crowns_nobody(int watched, string text)
+    {
+        using var track = new Track(Mode.League, ("spectatorLeague", watched), ("leagueMarbles", 5), ("leagueRounds", 2));
+
+        Finish(2, 3, 1, 4, 5);
+        Press("NextStageButton");
+        Finish(3, 2, 1, 4, 5);
+
+        Assert.Equal((text, "2 marbles have 9 points each."), (Text("winText"), Text("noteText")));
+        Assert.Equal((false, ""), (IsSeen("FinishSkin"), Text("FinishName")));
+    }
+
     [Fact]
     public void All_who_come_through_in_the_last_step_go_on()
     {

@@ -1,3 +1,4 @@
+using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
@@ -27,6 +28,26 @@ public sealed class TeamGames
         Clock.Scale = 1;
         Run(1);
         Assert.Equal(reward, Player.gemsCount, 5);
+    }
+
+    /// <summary>Two teams of three: 1 to 3 against 13 to 15, in a single race. Names that teams were given elsewhere don't count here.</summary>
+    [Theory]
+    [InlineData(0, 2, "Congratulations! Your team won!", "MenuAfterWin")]
+    [InlineData(0, 14, "Your team lost", "MenuButton")]
+    [InlineData(1, 14, "The winner is team 2", "MenuButton")]
+    public void Classic_teams_go_by_their_numbers(int watched, int first, string text, string way)
+    {
+        using var track = new Track(Edition.Colors[Kind.Teams], ("spectatorColorsTeams", watched), ("teamscolorselimination", 5));
+        TeamData.Rename(2, "Sharks");
+        Scenes.Load("ColorsTeams");
+        Run(0.1f);
+        if (watched == 0)
+            Press("TeamsID");
+
+        Finish(first);
+
+        Assert.Equal(text, Text("winText"));
+        Assert.True(IsSeen(way));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class ZombieGames
 
         Scenes.Find("Zombie")!.At = Marble(1).At + new System.Numerics.Vector2(0, 0.2f);
         Run(0.2f);
-        Assert.Equal("You were infected!", Text("winText"));
+        Assert.Equal(("You lost", "You were infected!"), (Text("winText"), Text("noteText")));
         Press("ContinueWatchingButton");
         for (var wait = 0; wait < 600 && !IsSeen("MenuButton"); wait++)
             Run(1);
@@ -67,7 +67,7 @@ public sealed class ZombieGames
                 Press("NextStageButton");
         }
 
-        Assert.Equal("Congratulations! You won!", Text("winText"));
+        Assert.Equal(("Congratulations! You won!", "Alive marbles: 10"), (Text("winText"), Text("noteText")));
         Assert.Equal(0.25f, Player.gemsCount, 5);
     }
 }

@@ -21,6 +21,8 @@ public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
 
     public override string Quota => $"Duel {duel} / {Setup.Field.Count - 1}";
 
+    protected override int SeatOf(Racer racer) => racer == First ? 0 : 1;
+
     public override void Started()
     {
         base.Started();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 
@@ -8,7 +9,7 @@ public sealed class LevelsCommand(Setup setup) : RaceDriver(setup)
 {
     int Number => Setup.Rule;
 
-    protected override bool IsForFew => true;
+    protected override IReadOnlyList<Vector2> Grid => Venue.FewPlaces;
 
     /// <summary>The player's own place counts, whoever comes in after it.</summary>
     protected override bool IsDecided => OwnPlace > 0 || base.IsDecided;

@@ -7,7 +7,8 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
 {
     public Cup Cup { get; } = new(setup.Field, setup.Mode.Steered);
 
-    protected override bool IsForFew => true;
+    /// <summary>The player's place is the same in every heat. The others follow in the order of the tree.</summary>
+    protected override int SeatOf(Racer racer) => racer.Number == Own ? 0 : 1 + Cup.OwnHeat.Where(other => other.Number != Own).TakeWhile(other => other != racer).Count();
 
     public override void Started()
     {
@@ -28,7 +29,7 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
             InfoClick();
         }
         else
-            Show(new("You lost!", Menu) { Face = Runner(Own)!.Racer, Note = $"{Cup.Stage}: {HowFar(Runner(Own)!)}" });
+            Show(new(Mode.Verdict.Out, Menu) { Face = Runner(Own)!.Racer, Note = $"{Cup.Stage}: {HowFar(Runner(Own)!)}" });
     }
 
     public override void NextStageClick()

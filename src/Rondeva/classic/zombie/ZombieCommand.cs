@@ -40,14 +40,17 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     public override void Started()
     {
         base.Started();
-        Begin(Setup.Field.Count);
+        Clear(Setup.Field.Count);
         StartRace(Setup.Field);
+        Await();
     }
 
-    void Begin(int living)
+    /// <summary>The more of them come, the longer they wait: otherwise nobody would live through the last races.</summary>
+    void Await() => hold = Holds.Draw(Tracks[0]) * (1 + infected.Count / Doubling);
+
+    void Clear(int living)
     {
-        // The more of them come, the longer they wait: otherwise nobody would live through the last races.
-        hold = Holds.Draw(Setup.Levels[race++ % Setup.Levels.Count][0]) * (1 + infected.Count / Doubling);
+        race++;
         Places = living;
         isOver = false;
         zombies.Clear();
@@ -87,6 +90,8 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     void Turn(MarbleScript marble, int skin)
     {
         zombies[marble] = skin;
+        // The player shakes only the living.
+        marble.Node.Tag = "Zombie";
         var look = marble.Node.Get<Sprite>()!;
         look.Picture = Pictures.Find(Zombies.PictureOf(skin));
         look.Size *= 1.2f;
@@ -125,13 +130,18 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         else if (!IsWatched)
         {
             Steered!.Enabled = false;
-            Lose("You were infected!", Places > 0);
+            Lose("You were infected!", Places, Places > 0);
         }
     }
 
     protected override bool MayFinish(MarbleScript marble) => !zombies.ContainsKey(marble);
 
-    void Lose(string text, bool othersGoOn) => Show(new(text, othersGoOn ? [WatchOn, Menu] : [Menu]) { Face = Runner(Own)!.Racer, Note = $"{Through} {(Through == 1 ? "is" : "are")} through." });
+    protected override string Result => Alive(Through);
+
+    static string Alive(int living) => $"Alive marbles: {living}";
+
+    void Lose(string how, int living, bool othersGoOn) =>
+        Show(new(Mode.Verdict.Out, othersGoOn ? [WatchOn, Menu] : [Menu]) { Face = Runner(Own)!.Racer, Note = othersGoOn ? how : $"{how}\n{Alive(living)}" });
 
     protected override void EndRace()
     {
@@ -139,24 +149,25 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         if (IsWatched && Through > 0 && !IsLastRace)
             NextStageClick();
         else if (IsWatched)
-            Show(new(Through == 0 ? "Nobody is left alive" : $"{Through} {(Through == 1 ? "has" : "have")} lived through it", Menu)
+            Show(new(Alive(Through), Menu)
             {
                 Winner = Winner?.Racer,
                 Mates = [.. Runners.Where(runner => runner.Place > 1).OrderBy(runner => runner.Place).Select(runner => runner.Racer)],
                 IsMerry = Through > 0,
             });
         else if (OwnPlace == 0)
-            Lose("The zombies took the finish!", Through > 0 && !IsLastRace);
+            Lose("The zombies took the finish!", Through, Through > 0 && !IsLastRace);
         else if (IsLastRace)
             Decide(true, Runner(Own)!.Racer);
         else
-            Show(new("You advanced to the next stage", Next, Menu) { Face = Runner(Own)!.Racer, Note = $"{Through} still alive." });
+            Show(new("You advanced to the next stage", WaysOn) { Face = Runner(Own)!.Racer, Note = Alive(Through) });
     }
 
     public override void NextStageClick()
     {
-        Begin(Through);
+        Clear(Through);
         base.NextStageClick();
+        Await();
     }
 
     /// <summary>Those who still run are seen to the end of their race.</summary>

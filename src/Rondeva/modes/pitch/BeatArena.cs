@@ -53,7 +53,7 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         });
         arena.Children.Add(new Node { At = new(GoalLine + 1, 0), Parts = { new Net(new(2, 4.3f), () => Look.Gold) { Layer = -2 } } });
         arena.Children.Add(new Node { Parts = { new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(24, 13), Tint = TrackColours.Light(Hue, theme), Layer = -5 } } });
-        var wall = TrackColours.Rails(Hue, theme).Mix(theme.Ground, 0.5f);
+        var wall = TrackColours.Walls(Hue, theme);
         ObstacleColors.TintAll(arena, wall);
         Vector2[] seats = [.. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.3f), .. Stands.Below(new(-4.5f, -2.81f), new(1.6f, -3.66f), -5.3f)];
         arena.Children.Add(new Node { Parts = { new Stands(seats, wall, seat => supporter((seat.X + 9.7f) / 11.4f)) { Layer = 1 } } });

@@ -123,7 +123,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         var own = Setup.Field.FirstOrDefault(IsOwn);
         if (Left.Count == 1)
             Decide(IsOwn(Left[0]), Left[0]);
-        else if (own is null)
+        else if (own is null || Setup.IsClassic && Left.Contains(own))
             PlayOn();
         else if (Left.Contains(own))
             Show(new("", Onward("NextStageButton", "Next stage", "icon_next", PlayOn))
@@ -131,7 +131,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
                 Face = own, Mates = [.. Left.Where(racer => racer != own)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
             });
         else
-            Show(new("You lost!", Onward("ContinueWatchingButton", "Continue watching", "icon_eye", WatchOn), Menu)
+            Show(new(Mode.Verdict.Out, Onward("ContinueWatchingButton", "Continue watching", "icon_eye", WatchOn), Menu)
             {
                 Face = own, Note = $"{Left.Count} others are level.\nTheir next goal wins.",
             });

@@ -60,6 +60,9 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 
     public override float SpeedCap => 70;
 
+    /// <summary>Before the kick-off everybody stands where they should.</summary>
+    public override bool CanFree => base.CanFree && delay < 0;
+
     /// <summary>The keeper minds the goal by itself.</summary>
     protected override int Own => 2;
 
@@ -89,7 +92,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         base.Started();
         Scene.Bodies.Gravity = default;
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
-        var wall = TrackColours.Rails(Hue, Setup.Theme).Mix(Setup.Theme.Ground, 0.5f);
+        var wall = TrackColours.Walls(Hue, Setup.Theme);
         ObstacleColors.TintAll(pitch, wall);
         pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
         foreach (var side in new[] { -1, 1 })
