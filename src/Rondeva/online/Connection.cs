@@ -29,6 +29,9 @@ static class Connection
     {
         if (news.What == What.Load && news.Text == Mode.Online.Scene)
             Scenes.Load(news.Text);
+        else if (news.What == What.Load)
+            // There is nothing to wait for.
+            Client?.GoOn();
         else if (news.What == What.Lost)
             Close();
     }

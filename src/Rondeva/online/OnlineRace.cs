@@ -17,6 +17,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const double Patience = 20;
     const float PlacesASecond = 20;
 
+    /// <summary>Levels that classic rooms draw from.</summary>
+    const int Maps = 29;
+
+    /// <summary>Seconds that no gate stays closed.</summary>
+    const double LongestStart = 8;
+
+    /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
+    const float Haste = 8;
+
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
     /// <summary>The marbles' owners, by the numbers of the objects.</summary>
@@ -31,6 +40,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     int ownObject;
     double gateAt;
     double? startTime;
+    double soonest = double.PositiveInfinity;
     double scoredAt;
     double asked = double.NegativeInfinity;
     double placed;
@@ -45,6 +55,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public IReadOnlyDictionary<int, int> Scores => scores;
 
     protected override int Own => client.Own;
+
+    protected override Venue Venue { get; } = (setup.IsClassic ? Venue.Classic : Venue.Stacked) with { Top = 3.2f };
+
+    public override float LiftedCap => 30;
 
     /// <summary>The leader's points, and how many win.</summary>
     public override string Quota => $"{scores.Values.DefaultIfEmpty().Max()} / {Setup.Rule}";
@@ -86,12 +100,13 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Called when news.Object == gate && news.Text == "StartCountdownRPC":
                 isCalled = true;
                 break;
-            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher):
+            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher) && news.Time > soonest:
                 Score(finisher);
                 break;
             // One that was set for an earlier gate doesn't count.
             case What.RoomProperties when isCalled && news.Given.Double("StartTime") is { } time:
-                startTime ??= time;
+                if (startTime is null)
+                    SetStart(time - news.Time is >= 0 and < LongestStart ? time : news.Time);
                 break;
             // Once the race is won, the winner stays in sight.
             case What.Left or What.Lost when !isOver:
@@ -99,6 +114,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 LeaveClick();
                 break;
         }
+    }
+
+    /// <summary>From then on a marble that was let go could have come through. All reckon the same.</summary>
+    void SetStart(double time)
+    {
+        startTime = time;
+        var fastest = Scene.FindAll<ObstacleVelocity>().Any(boost => boost.removeMaxSpeed) ? LiftedCap : Haste;
+        soonest = time + (Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish) / fastest;
     }
 
     void Hear(int number, byte[] bytes)
@@ -123,7 +146,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             // Begun again, as the host has left in the middle of it.
             if (news.Given.Int("place") == 0)
                 coming.Clear();
-            coming.Add(track);
+            if (coming.Count < Playlist.Segments && (TrackLibrary.All.Contains(track) || TrackLibrary.IsClassic(track)))
+                coming.Add(track);
         }
         else if (what == "Finish" && coming.Count > 0)
             Lay(coming);
@@ -158,7 +182,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
     void Begin(int number)
     {
-        (gate, gateAt, startTime, isCalled, isScored, isFrozen, asked) = (number, Clock.RealNow, null, false, false, false, double.NegativeInfinity);
+        (gate, gateAt, startTime, soonest, isCalled, isScored, isFrozen, asked) = (number, Clock.RealNow, null, double.PositiveInfinity, false, false, false, double.NegativeInfinity);
         round++;
         ForgetFinishers();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown);
@@ -197,7 +221,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Score(int player)
     {
-        if (!isCalled || isScored || !scores.ContainsKey(player))
+        if (isScored || !scores.ContainsKey(player))
             return;
         (isScored, scoredAt) = (true, Clock.RealNow);
         scores[player]++;
@@ -254,7 +278,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         else if (!isCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - gateAt > Patience))
             client.Call(gate, "StartCountdownRPC");
         else if (isCalled && startTime is null)
-            client.SetRoom(new() { ["StartTime"] = client.Time + Chance.Float(Math.Max(0, Setup.StartingTime - 0.5f), Setup.StartingTime + 0.5f) });
+            client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
         else
             return;
         asked = Clock.RealNow;
@@ -264,7 +288,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         foreach (var part in course)
             client.Remove(part);
-        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, TrackLibrary.Classics + 1)}"] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
+        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, Maps + 1)}"] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
             client.Make(tracks[place], false, new() { ["place"] = place });
         client.Make(Folder + "Finish", false, []);

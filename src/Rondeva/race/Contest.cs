@@ -52,6 +52,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>How fast a marble may go while no boost has lifted the limit.</summary>
     public virtual float SpeedCap => 7;
 
+    /// <summary>While one has.</summary>
+    public virtual float LiftedCap => 70;
+
     /// <summary>Stands in the corner while the game runs.</summary>
     public virtual string Quota => "";
 

@@ -11,6 +11,9 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
 {
     public const float SegmentHeight = 17;
 
+    /// <summary>Height of the finish line.</summary>
+    public float Finish => LowestView.Y - Camera.HalfHeight;
+
     /// <summary>Where lost marbles come back, above the beginning of a segment.</summary>
     public const float CheckpointAbove = 1.5f;
     const float PenBelow = 3.25f;
@@ -41,8 +44,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             y -= SegmentHeight;
         }
         var finish = last - venue.FinishBelow;
-        Scenes.Copy(Finish.Line, new(0, finish), level);
-        Scenes.Copy(Finish.Pen, new(0, finish - PenBelow), level);
+        Scenes.Copy(Race.Finish.Line, new(0, finish), level);
+        Scenes.Copy(Race.Finish.Pen, new(0, finish - PenBelow), level);
         return new(new(0, finish + Camera.HalfHeight), new(0, finish - PenBelow));
     }
 

@@ -13,7 +13,6 @@ public sealed class MarbleScript(Racer racer) : Component
     /// <summary>Light enough that a nudge shows in a crowd.</summary>
     const float Mass = 0.03f;
 
-    const float LiftedCap = 70;
     const int Layer = 10;
 
     /// <summary>The height at which the marble comes back if it gets lost.</summary>
@@ -104,7 +103,7 @@ public sealed class MarbleScript(Racer racer) : Component
             return;
         Node.Body!.Push(new(boost.horizontalVelocity, boost.verticalVelocity));
         if (boost.removeMaxSpeed)
-            (maxspeed, lifted) = (LiftedCap, boost.removeMaxTime);
+            (maxspeed, lifted) = (Contest.Current?.LiftedCap ?? BaseCap, boost.removeMaxTime);
     }
 
     /// <summary>Puts a lost marble back into the middle of the track.</summary>

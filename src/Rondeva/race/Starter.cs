@@ -13,7 +13,9 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
 
     /// <summary>Opens about so many seconds later: nobody can time a nudge by the clock alone.</summary>
     public static Starter Place(Gate gate, float seconds, bool countsDown) =>
-        PlaceExactly(gate, seconds >= 1 ? Chance.Float(seconds - 0.5f, seconds + 0.5f) : Chance.Float(seconds - 0.1f, seconds + 0.4f), countsDown);
+        PlaceExactly(gate, About(seconds), countsDown);
+
+    public static float About(float seconds) => seconds >= 1 ? Chance.Float(seconds - 0.5f, seconds + 0.5f) : Chance.Float(seconds - 0.1f, seconds + 0.4f);
 
     /// <summary>
     /// Nobody knows when it will open, which way it turns, and how fast. With just these bounds none of its places is

@@ -49,6 +49,18 @@ public sealed class FriendsRace : IDisposable
         Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
     }
 
+    [Fact]
+    public void A_marble_that_was_killed_comes_back_at_the_top()
+    {
+        Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+        var race = Scenes.Current.Find<OnlineRace>()!;
+        var marble = race.Runner(1)!;
+
+        race.Touched(marble, new Node { Tag = "Killer" });
+
+        Assert.Equal(3.2f, marble.Node.At.Y);
+    }
+
     /// <summary>A host who hasn't heard of the first gate for a while sets another.</summary>
     [Fact]
     public void Marbles_get_away_when_a_gate_was_set_twice()
@@ -60,16 +72,30 @@ public sealed class FriendsRace : IDisposable
     }
 
     [Fact]
-    public void Whoever_came_at_the_last_moment_can_win()
+    public void Whoever_came_at_the_last_moment_can_win_but_not_without_a_race()
     {
         var guest = friends[1];
         Until(() => guest.Heard.Exists(news => news.Given.Double("StartTime") is not null));
         guest.Client.Make("NexaroPrefabs/player1", true, []);
         Until(() => guest.Heard[^1].What == What.Made);
 
-        guest.Client.Call(guest.Heard[^1].Object, "TouchedEnd");
+        var (marble, race) = (guest.Heard[^1].Object, Scenes.Current.Find<OnlineRace>()!);
+        void Finish()
+        {
+            var told = guest.Told(What.Called).Count();
+            guest.Client.Call(marble, "TouchedEnd");
+            Until(() => guest.Told(What.Called).Count() > told);
+        }
 
-        Until(() => Scenes.Current.Find<OnlineRace>()!.Scores.GetValueOrDefault(guest.Client.Own) == 1);
+        Finish();
+        Until(() => Scenes.Find("circleRotation(Clone)") is null);
+        Finish();
+        Assert.Equal(0, race.Scores[guest.Client.Own]);
+
+        var open = guest.Client.Time;
+        Until(() => guest.Client.Time > open + 4);
+        Finish();
+        Until(() => race.Scores[guest.Client.Own] == 1);
 
         // The winner is still seen when the rooms close.
         friends.CloseRooms();
