@@ -12,7 +12,7 @@ sealed unsafe class Batch
     // The card may still be reading the last one while the next one is filled.
     readonly (uint Array, uint Buffer)[] buffers = new (uint, uint)[4];
     readonly Corner[] corners = new Corner[Most * 4];
-    readonly List<(uint Sheet, int From)> runs = [];
+    readonly List<(uint Sheet, bool HasDepth, int From)> runs = [];
     int count;
     int turn;
 
@@ -28,12 +28,13 @@ sealed unsafe class Batch
     }
 
     /// <summary>The four corners to fill in, one way round or the other.</summary>
-    public Span<Corner> Quad(uint sheet)
+    /// <param name="hasDepth">Is hidden by whatever else has a depth and lies nearer.</param>
+    public Span<Corner> Quad(uint sheet, bool hasDepth = false)
     {
         if (count == Most)
             Flush();
-        if (runs.Count == 0 || runs[^1].Sheet != sheet)
-            runs.Add((sheet, count));
+        if (runs.Count == 0 || runs[^1].Sheet != sheet || runs[^1].HasDepth != hasDepth)
+            runs.Add((sheet, hasDepth, count));
         return corners.AsSpan(count++ * 4, 4);
     }
 
@@ -54,6 +55,10 @@ sealed unsafe class Batch
         for (var i = 0; i < runs.Count; i++)
         {
             var until = i + 1 < runs.Count ? runs[i + 1].From : count;
+            if (runs[i].HasDepth)
+                Rlgl.EnableDepthTest();
+            else
+                Rlgl.DisableDepthTest();
             Rlgl.EnableTexture(runs[i].Sheet);
             Rlgl.DrawVertexArrayElements(runs[i].From * 6, (until - runs[i].From) * 6, null);
         }
@@ -75,9 +80,9 @@ sealed unsafe class Batch
             var array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(array);
             buffers[i] = (array, Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Corner), true));
-            Attribute(places[(int)ShaderLocationIndex.VertexPosition], 2, Rlgl.FLOAT, false, 0);
-            Attribute(places[(int)ShaderLocationIndex.VertexTexcoord01], 2, Rlgl.FLOAT, false, 8);
-            Attribute(places[(int)ShaderLocationIndex.VertexColor], 4, Rlgl.UNSIGNED_BYTE, true, 16);
+            Attribute(places[(int)ShaderLocationIndex.VertexPosition], 3, Rlgl.FLOAT, false, 0);
+            Attribute(places[(int)ShaderLocationIndex.VertexTexcoord01], 2, Rlgl.FLOAT, false, 12);
+            Attribute(places[(int)ShaderLocationIndex.VertexColor], 4, Rlgl.UNSIGNED_BYTE, true, 20);
             fixed (ushort* first = order)
                 Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         }
@@ -91,5 +96,8 @@ sealed unsafe class Batch
     }
 }
 
-/// <summary>A place in the window, -1..1, one on the sheet, 0..1, and a colour.</summary>
-readonly record struct Corner(Vector2 At, Vector2 OnSheet, Color Colour);
+/// <summary>A place in the window, -1..1, a depth, which grows away from the eye, a place on the sheet, 0..1, and a colour.</summary>
+readonly record struct Corner(Vector2 At, float Depth, Vector2 OnSheet, Color Colour)
+{
+    public Corner(Vector2 at, Vector2 onSheet, Color colour) : this(at, 0, onSheet, colour) { }
+}

@@ -13,6 +13,7 @@ public sealed class Painter
     Vector2 cardScale;
     Picture? solid;
     Picture? disc;
+    float nearest;
 
     public Painter() => Letters = new(batch);
 
@@ -33,7 +34,7 @@ public sealed class Painter
 
     internal void Begin(Vector2 pixels)
     {
-        half = pixels / 2;
+        (half, nearest) = (pixels / 2, 1);
         solid = Pictures.Find("ui_white");
         disc = Pictures.Find("ui_circle");
         Pictures.Take();
@@ -113,7 +114,7 @@ public sealed class Painter
     /// <summary>Four corners in any order around the outline, a colour each.</summary>
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)
     {
-        var white = solid?.Place(new(0.5f)) ?? new(0.5f);
+        var white = Middle(solid);
         var corners = batch.Quad(solid?.Sheet.Id ?? Batch.White);
         corners[0] = new(Card(a), white, Ink(ofA));
         corners[1] = new(Card(b), white, Ink(ofB));
@@ -140,22 +141,54 @@ public sealed class Painter
     }
 
     /// <summary>A band with soft edges between two places; the sides reach from its middle to its edge there.</summary>
-    public void Band(Vector2 from, Vector2 fromSide, Vector2 to, Vector2 toSide, Colour ofFrom, Colour ofTo)
+    public void Band(Vector2 from, Vector2 fromSide, Vector2 to, Vector2 toSide, Colour ofFrom, Colour ofTo) =>
+        Strip([new(from, fromSide, ofFrom), new(to, toSide, ofTo)]);
+
+    /// <summary>A band through many places. Where it folds or crosses itself, what comes first lies on top, and nothing shines through.</summary>
+    public void Ribbon(ReadOnlySpan<Section> sections)
     {
-        if (disc is null)
-        {
-            Quad(from + fromSide, from - fromSide, to - toSide, to + toSide, ofFrom, ofFrom, ofTo, ofTo);
-            return;
-        }
-        // A cut through the middle of a disc is solid inside and soft at both ends.
-        var (left, right) = (disc.Place(new(0.5f, 0)), disc.Place(new(0.5f, 1)));
-        var (start, end) = (Ink(ofFrom), Ink(ofTo));
-        var corners = batch.Quad(disc.Sheet.Id);
-        corners[0] = new(Card(from + fromSide), left, start);
-        corners[1] = new(Card(from - fromSide), right, start);
-        corners[2] = new(Card(to - toSide), right, end);
-        corners[3] = new(Card(to + toSide), left, end);
+        // Fine enough for the coarsest depth that a graphics card keeps.
+        const float layer = 1 / 32768f;
+        nearest -= 2 * sections.Length * layer;
+        // Its inside first: where a soft edge lies across another part, it would leave a line.
+        if (HasSharpTurn(sections))
+            Strip(sections, 1.5f / Scale, nearest, layer);
+        Strip(sections, 0, nearest + sections.Length * layer, layer);
     }
+
+    static bool HasSharpTurn(ReadOnlySpan<Section> sections)
+    {
+        for (var i = 1; i < sections.Length; i++)
+            if (sections[i].At == sections[i - 1].At)
+                return true;
+        return false;
+    }
+
+    /// <summary>Has soft edges, unless it is made narrower. With layers, every piece lies behind the one before.</summary>
+    void Strip(ReadOnlySpan<Section> sections, float narrower = 0, float depth = 0, float layer = 0)
+    {
+        // A cut through the middle of a disc is solid inside and soft at both ends.
+        var (left, right) = disc is null || narrower > 0 ? (Middle(disc), Middle(disc)) : (disc.Place(new(0.5f, 0)), disc.Place(new(0.5f, 1)));
+        Corner fromLeft = default, fromRight = default;
+        for (var i = 0; i < sections.Length; i++)
+        {
+            var (at, side, colour) = sections[i];
+            if (narrower > 0)
+                side *= Math.Max(0, 1 - narrower / side.Length());
+            var ink = Ink(colour);
+            Corner toLeft = new(Card(at + side), depth, left, ink), toRight = new(Card(at - side), depth, right, ink);
+            if (i > 0)
+            {
+                var corners = batch.Quad(disc?.Sheet.Id ?? Batch.White, layer > 0);
+                // Tilted, as the halves of a twisted piece lie across each other.
+                (corners[0], corners[1], corners[2], corners[3]) = (fromLeft, fromRight, toRight, toLeft with { Depth = depth + layer });
+            }
+            depth += layer;
+            (fromLeft, fromRight) = (toLeft with { Depth = depth }, toRight with { Depth = depth });
+        }
+    }
+
+    static Vector2 Middle(Picture? picture) => picture?.Place(new(0.5f)) ?? new(0.5f);
 
     public void Text(string text, Vector2 centre, float size, Colour colour, Align align = Align.Middle)
     {
@@ -198,6 +231,9 @@ public sealed class Painter
         return new((byte)(colour.R * cover), (byte)(colour.G * cover), (byte)(colour.B * cover), (byte)(255 * cover));
     }
 }
+
+/// <summary>Of a ribbon: the side reaches from its middle to its edge there.</summary>
+public readonly record struct Section(Vector2 At, Vector2 Side, Colour Colour);
 
 public enum Align
 {

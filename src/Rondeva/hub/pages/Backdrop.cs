@@ -40,7 +40,7 @@ static class Backdrop
             Parts =
             {
                 new Body(new Circle(0.24f)) { Kind = BodyKind.Dynamic, Friction = 0.5f, Bounce = 0.3f },
-                new Trail { Colour = skin.Trail.Fade(0.5f), Width = 0.3f, Layer = -1 },
+                new Trail { Colour = skin.Trail.Fade(0.5f), Width = 0.3f },
                 new Sprite { Picture = Looks.PictureOf(skin.Number), Size = new(0.48f) },
                 new Again(),
             },

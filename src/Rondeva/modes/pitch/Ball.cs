@@ -27,7 +27,7 @@ sealed class Ball(FootballMatch match) : Component
             },
         };
         if (match.Setup.HasTrails)
-            ball.Parts.Add(new Trail { Colour = Colour.White, Width = Wide * 0.8f, Layer = 10 });
+            ball.Parts.Add(new Trail { Colour = Colour.White, Width = Wide * 0.8f });
         return ball;
     }
 
