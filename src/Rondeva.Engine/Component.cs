@@ -40,7 +40,7 @@ public abstract class Component
     /// <summary>The node's body has begun to touch another one.</summary>
     public virtual void Touched(Node other) { }
 
-    /// <summary>Every step while the bodies touch.</summary>
+    /// <summary>Every step while the bodies touch or, with a trigger, overlap.</summary>
     public virtual void Touching(Node other) { }
 
     /// <summary>One of the two is a trigger, and they have begun to overlap.</summary>

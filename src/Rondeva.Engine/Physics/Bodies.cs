@@ -151,7 +151,7 @@ public sealed class Bodies
         for (int i = 0, count = touching.Count; i < count; i++)
         {
             var meeting = touching[i];
-            if (meeting.Contacts <= 0 || meeting.IsTrigger)
+            if (meeting.Contacts <= 0)
                 continue;
             Call(meeting.One, meeting.Other, Component.Calls.Touching);
             Call(meeting.Other, meeting.One, Component.Calls.Touching);

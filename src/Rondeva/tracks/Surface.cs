@@ -38,5 +38,10 @@ readonly record struct Surface()
 
     public bool IsSolid => !IsPaint && !IsInk;
 
+    /// <summary>Pushes those in front of it, and lets them through.</summary>
+    public bool IsWind => IsPaint && Push != default;
+
+    public bool IsFelt => IsSolid || IsWind;
+
     public Vector2 Push => Belt + Boost;
 }

@@ -19,7 +19,7 @@ static class TrackNodes
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
-                if (carrier is not null && !alike.Key.IsSolid)
+                if (carrier is not null && !alike.Key.IsFelt)
                     carrier.Children.Add(Decoration(group, alike.Key, [.. alike]));
                 else
                 {
@@ -49,9 +49,10 @@ static class TrackNodes
             At = group.Pivot,
             Tag = surface.Kills ? "Killer" : surface.Belt != default ? "VelocityStay" : surface.Boost != default ? "VelocityEnter" : "",
         };
-        if (surface.IsSolid || group.Moves)
-            node.Parts.Add(new Body([.. pieces.Where(_ => surface.IsSolid).SelectMany(piece => piece.Solid)])
+        if (surface.IsFelt || group.Moves)
+            node.Parts.Add(new Body([.. pieces.Where(_ => surface.IsFelt).SelectMany(piece => piece.Solid)])
             {
+                Trigger = surface.IsWind,
                 Kind = group.IsMounted ? BodyKind.Dynamic : group.Moves ? BodyKind.Kinematic : BodyKind.Fixed,
                 Bounce = surface.Bounce,
                 Friction = surface.Grip,
@@ -102,7 +103,7 @@ static class TrackNodes
             form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);
         else if (surface.Kills)
             form.Colour = Look.Danger;
-        else if (surface.Push != default)
+        else if (surface.Push != default && !surface.IsWind)
             form.Colour = Look.Emerald.Darker(0.25f);
         else if (surface.Colour is { } colour)
             form.Colour = colour.Fade(surface.IsPaint ? PaintCover : 1);
@@ -114,7 +115,7 @@ static class TrackNodes
                 Cover = surface.IsPaint ? PaintCover : 1,
             });
         }
-        if (surface.Push != default)
+        if (surface.Push != default && !surface.IsWind)
             node.Parts.Add(new Form([.. pieces.SelectMany(piece => piece.Arrows).Select(at => Outlines.Arrow(at, surface.Push))])
             {
                 Colour = Look.Emerald.Lighter(0.75f),

@@ -77,6 +77,25 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Theory]
+    [InlineData("fill -1,-1 1,-1 1,-2 -1,-2 paint belt 0.2,0")]
+    [InlineData("slide 0,0 0,-0.1 1\n  peg 2,0 0.1\n  fill -1,-1 1,-1 1,-2 -1,-2 paint belt 0.2,0")]
+    public void A_wind_pushes_those_that_fall_through_it(string track)
+    {
+        Write(track);
+        Scenes.Register("Trial", scene =>
+        {
+            Scenes.Copy(TrackLibrary.Load(1)!);
+            scene.World.Children.Add(MarbleScript.New(new(1, Looks.Plain, Looks.NoEyes, Colour.White)));
+        });
+        Game.Begin(folder.Path, "Trial");
+
+        Track.Run(1);
+
+        Assert.InRange(Track.Marble(1).At.Y, -5.5f, -4);
+        Assert.InRange(Track.Marble(1).At.X, 0.5f, 2.3f);
+    }
+
+    [Theory]
     [InlineData(new[] { 0, 0, 30, 90 }, 0.5f, 90)]
     [InlineData(new[] { 0, 0, 30, 90 }, 0.74f, 262.8f)]
     [InlineData(new[] { 0, 0, 60, 360 }, 1.5f, 180)]
