@@ -40,6 +40,7 @@ public static class Window
         if (!isExact)
             Shape(false, 1, Monitor.Middle);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
+        TextField.CanShow = painter.Letters.Has;
         BeginGesture();
         Game.Drawing = Draw;
         return null;

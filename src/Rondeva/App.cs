@@ -29,6 +29,7 @@ public static class App
                 FirstRun.Keep();
                 build(scene);
             });
+        Launcher.ClassicMarble = () => Edition.OfPlayer.Own;
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
         foreach (var edition in Edition.All)
             foreach (var (kind, build) in ClassicRaces.All)

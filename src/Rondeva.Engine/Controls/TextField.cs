@@ -5,6 +5,17 @@ namespace Rondeva.Engine;
 /// <summary>A line that the player types.</summary>
 public sealed class TextField : Control
 {
+    const string Refusal = "This letter can't be used here.";
+
+    /// <summary>Seconds for which the player is told so.</summary>
+    const double Telling = 3;
+
+    /// <summary>Tells whether a letter can be drawn.</summary>
+    internal static Func<int, bool> CanShow { get; set; } = _ => true;
+
+    /// <summary>When a letter was typed that can't be drawn.</summary>
+    double refusedAt = double.NegativeInfinity;
+
     /// <summary>The whole text is marked: the next letter takes its place.</summary>
     bool isMarked;
 
@@ -36,6 +47,9 @@ public sealed class TextField : Control
 
     internal void Type(string letters)
     {
+        if (letters.EnumerateRunes().Any(letter => !CanShow(letter.Value)))
+            refusedAt = Clock.RealNow;
+        letters = string.Concat(letters.EnumerateRunes().Where(letter => CanShow(letter.Value)));
         var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!IsNumber || letter == '-' || char.IsAsciiDigit(letter)))]);
         if (fitting == "")
             return;
@@ -65,6 +79,15 @@ public sealed class TextField : Control
         Text = to;
         foreach (var handler in Changed.ToArray())
             handler(Text);
+    }
+
+    public override void DrawOver(Painter painter)
+    {
+        if (Clock.RealNow - refusedAt > Telling)
+            return;
+        var above = Position + new Vector2(0, Size.Y * WorldScale.Y / 2 + 42);
+        painter.Round(above, new(painter.Measure(Refusal, Look.Small) + 56, 62), Look.Corner, Look.Danger);
+        painter.Text(Refusal, above, Look.Small, Look.Text);
     }
 
     public override void Draw(Painter painter)

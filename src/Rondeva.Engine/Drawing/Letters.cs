@@ -14,7 +14,7 @@ sealed unsafe class Letters(Batch batch)
     const int Measured = 128;
 
     readonly Dictionary<(int Letter, int Pixels), Letter> letters = [];
-    readonly Dictionary<int, (int Font, float Advance)> measured = [];
+    readonly Dictionary<int, (int? Font, float Advance)> measured = [];
     readonly List<byte[]> fonts = [];
     Texture2D sheet;
     int side = Smallest / 2;
@@ -49,13 +49,17 @@ sealed unsafe class Letters(Batch batch)
     /// <summary>For a text of size 1. All digits are as wide as a 0, so that numbers don't jump about when they change.</summary>
     public float Advance(int letter) => Measure(IsDigit(letter) ? '0' : letter).Advance;
 
+    /// <summary>One of the fonts has it.</summary>
+    public bool Has(int letter) => Measure(letter).Font is not null;
+
     static bool IsDigit(int letter) => letter is >= '0' and <= '9';
 
     public Letter Find(int letter, int pixels)
     {
         if (letters.TryGetValue((letter, pixels), out var found))
             return found;
-        var glyph = Load(Measure(letter).Font, letter, pixels);
+        // What no font has is seen as a question mark, not as a gap.
+        var glyph = Measure(letter).Font is { } font ? Load(font, letter, pixels) : Load(0, '?', pixels);
         var image = glyph->Image;
         found = image.Width > 0 && image.Height > 0 ? Place(glyph) : default;
         if (IsDigit(letter))
@@ -64,7 +68,7 @@ sealed unsafe class Letters(Batch batch)
         return letters[(letter, pixels)] = found;
     }
 
-    (int Font, float Advance) Measure(int letter)
+    (int? Font, float Advance) Measure(int letter)
     {
         if (measured.TryGetValue(letter, out var known))
             return known;
@@ -76,7 +80,7 @@ sealed unsafe class Letters(Batch batch)
             if (advance > 0)
                 return measured[letter] = (font, (float)advance / Measured);
         }
-        return measured[letter] = letter == '?' ? (0, 0.5f) : (0, Measure('?').Advance);
+        return measured[letter] = letter == '?' ? (0, 0.5f) : (null, Measure('?').Advance);
     }
 
     GlyphInfo* Load(int font, int letter, int pixels)

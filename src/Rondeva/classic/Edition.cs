@@ -13,6 +13,8 @@ public sealed class Edition
 
     public static readonly Edition[] All = [Colors, Countryballs];
 
+    const string Chosen = "colororcountry";
+
     readonly string ownKey;
     readonly int count;
 
@@ -23,6 +25,9 @@ public sealed class Edition
         Own = new(this, ownKey, 1, 1, 1, true);
         Modes = ClassicModes.Of(this);
     }
+
+    /// <summary>The one whose marble the player has dressed last.</summary>
+    public static Edition OfPlayer => All.ElementAtOrDefault(Settings.GetInt(Chosen)) ?? Colors;
 
     public string Name { get; }
 
@@ -63,7 +68,7 @@ public sealed class Edition
     {
         Settings.Set(key, Stored(skin));
         if (key == ownKey)
-            Settings.Set("colororcountry", Array.IndexOf(All, this));
+            Settings.Set(Chosen, Array.IndexOf(All, this));
     }
 
     /// <summary>What its marbles wear is a colour, which paints their tiles too. The tiles of others get one of their own.</summary>

@@ -78,7 +78,7 @@ public class Mode
     public static readonly Mode Online = new(10, "online", "MultiplayerBattle")
     {
         Aim = "First at the finish scores. Who reaches the points first?",
-        Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer"),
+        Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer") { TakesOwn = false },
         Rules = [new Amount("Slider1", "POINTS TO WIN", new("multiplayerBattlePoints", 5, 1, 10)), StartingTime(new("multiplayerCountdownTime", 6, 1, 12))],
     };
 

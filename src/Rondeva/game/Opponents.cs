@@ -45,6 +45,13 @@ public static class Opponents
         Settings.Set("firstdone", 1);
     }
 
+    /// <summary>The player's own pictures don't go online: a marble that wears one, or nothing yet, gets a skin that the player owns.</summary>
+    public static void DressForFriends()
+    {
+        if (Looks.Find(Mode.Online.Own!.Skin) is null)
+            Mode.Online.Own.Skin = DrawOwned();
+    }
+
     static int DrawOwned()
     {
         var owned = Looks.Owned.ToList();

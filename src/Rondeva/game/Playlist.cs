@@ -14,6 +14,9 @@ public sealed class Playlist(string word)
     /// <summary>Tracks that the player can keep.</summary>
     public const int Customs = 12;
 
+    /// <summary>Tracks that the player has built can stand in it. To other players they don't travel.</summary>
+    public bool TakesOwn { get; init; } = true;
+
     public Option Amount { get; } = new(word + "LevelsAmount", 1, 1, Levels);
 
     /// <summary>Level and segment count from 1. 0 is no segment.</summary>
@@ -37,6 +40,9 @@ public sealed class Playlist(string word)
     {
         var isNew = Settings.GetInt(Amount.Key) == 0;
         Amount.Fit();
+        if (!TakesOwn)
+            foreach (var own in Enumerable.Range(FirstCustom, Customs))
+                Replace(own, 1);
         if (!isNew)
             return;
         Settings.Set(word + "LevelsTracks", 1);

@@ -33,12 +33,12 @@ public sealed class SegmentPicker(MainMenu menu)
     public int ChoicePage { get; set; } = 1;
 
     /// <summary>The player's own tracks have a page once there is one.</summary>
-    public static int LastChoicePage => Array.FindLastIndex(Pages, page => page.Any(IsThere)) + 1;
+    public int LastChoicePage => Array.FindLastIndex(Pages, page => page.Any(IsThere)) + 1;
 
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public static bool IsThere(int track) => track < Playlist.FirstCustom || Playlist.IsSaved(track - Playlist.FirstCustom + 1);
+    public bool IsThere(int track) => track < Playlist.FirstCustom || Playlist.TakesOwn && Playlist.IsSaved(track - Playlist.FirstCustom + 1);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

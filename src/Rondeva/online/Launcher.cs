@@ -54,6 +54,12 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>Rooms that the player opens race on the classic levels.</summary>
     public static bool IsClassic { get; set; }
 
+    /// <summary>The player's own marble of the classic game.</summary>
+    public static Func<Slot> ClassicMarble { get; set; } = () => Mode.Online.Own!;
+
+    /// <summary>The marble that the player brings: into a classic room, the one of the classic game.</summary>
+    public Slot Own => (Client?.Stage == Stage.Room ? RoomRules.IsClassic(Client) : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
+
     /// <summary>The last room, to meet there again.</summary>
     public static string RoomName
     {
@@ -85,7 +91,7 @@ public sealed class Launcher(MainMenu menu) : Component
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
         toldAt = Clock.RealNow;
-        Publish(RoomRules.Mine(Mode.Online.Own!), ref sentLooks, Client.SetOwn);
+        Publish(RoomRules.Mine(Own), ref sentLooks, Client.SetOwn);
         if (IsMaster)
             Publish(RoomRules.Mine(), ref sentRules, Client.SetRoom);
         if (isStartClicked && !isStarted && (Client.Players.All(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - clickedAt > DressingTime))
@@ -107,6 +113,7 @@ public sealed class Launcher(MainMenu menu) : Component
     void GoStart()
     {
         Panel = Lobby.Loading;
+        Opponents.DressForFriends();
         var client = Connection.Open();
         client.Rename(Username);
         client.Heard += Hear;
@@ -189,7 +196,7 @@ public sealed class Launcher(MainMenu menu) : Component
     public void PlayerClick(int player)
     {
         if (player == Client?.Own)
-            menu.MarbleID(Mode.Online.Own!);
+            menu.MarbleID(Own);
         else if (IsMaster)
             Marked = Marked == player ? 0 : player;
     }

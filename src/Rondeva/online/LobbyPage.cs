@@ -39,7 +39,7 @@ static class LobbyPage
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
             new Label { At = new(0, 940), OnGround = true }
                 .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
-            OwnMarble.New("ShowSkinMyMultiplayer", menu, () => Mode.Online.Own!, new(0, 440), 560, true),
+            OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 440), 560, true),
             new Label("", "Your name") { At = new(0, 20), Height = Look.Small, OnGround = true },
             new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
@@ -73,15 +73,22 @@ static class LobbyPage
     static Group FindRoom(Launcher launcher)
     {
         var page = 1;
-        IReadOnlyList<Listed> Rooms() => launcher.Client?.Rooms ?? [];
+        var sought = "";
+        IReadOnlyList<Listed> All() => launcher.Client?.Rooms ?? [];
+        bool IsLong() => All().Count > RoomsOnPage;
+        IReadOnlyList<Listed> Rooms() => IsLong() ? [.. All().Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All();
         int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
         var group = new Group("FindRoomUI")
         {
             Children =
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                new Label("", "Nobody has opened a room yet.") { At = new(0, 300), OnGround = true }.Follows(it => it.Shown = Rooms().Count == 0),
-                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = Rooms().Count == 0),
+                new Label("", "Nobody has opened a room yet.") { At = new(0, 300), OnGround = true }.Follows(it => it.Shown = All().Count == 0),
+                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
+                // The list holds only the newest.
+                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
+                new Button("JoinSought", "", "icon_search") { At = new(0, 300), Size = new(1100, 180), Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
+                    .Follows(it => (it.Shown, it.Text) = (IsLong() && Rooms().Count == 0, $"Join \"{sought.Trim()}\"")),
                 Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, Last()), Last, turned => page = turned),
             },
         };
@@ -144,7 +151,7 @@ static class LobbyPage
         // None even for a press, where the player has left in the same frame.
         Rooms.Player? Shown() => players().ElementAtOrDefault(place);
         // The player needn't wait until the room knows the own marble.
-        Rooms.Player Dressed(Rooms.Player player) => player.Number == launcher.Client?.Own ? player with { Properties = RoomRules.Mine(Mode.Online.Own!) } : player;
+        Rooms.Player Dressed(Rooms.Player player) => player.Number == launcher.Client?.Own ? player with { Properties = RoomRules.Mine(launcher.Own) } : player;
         return new Button("PlayerItem")
         {
             At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()?.Number ?? 0) },

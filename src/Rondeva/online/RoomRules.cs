@@ -37,7 +37,7 @@ public static class RoomRules
     public static Setup Read(RoomClient client)
     {
         var rules = client.Properties;
-        var hasEyes = rules.Int("isEyes") != 1;
+        var hasEyes = rules.Int("isEyes") != 1 && !IsClassic(client);
         return new Setup(Mode.Online)
         {
             // Also who came at the last moment, and whose looks are still on their way: everybody in the room can win.

@@ -17,6 +17,7 @@ public sealed class LobbyTests : IDisposable
     {
         Game.Begin(folder.Path, "MainMenu");
         Settings.Set("finishedTutorial", 1);
+        Settings.Set("skincountry30bought", 1);
         Settings.Set(Connection.AddressKey, $"127.0.0.1:{friends.Port}");
         Game.Frame(0.02f);
         (menu, launcher) = (Scenes.Current.Find<MainMenu>()!, Scenes.Current.Find<Launcher>()!);
@@ -57,6 +58,44 @@ public sealed class LobbyTests : IDisposable
 
         Until(() => Friend.IsMaster);
         Assert.Equal((Page.Home, null), (menu.Page, Connection.Client));
+    }
+
+    /// <summary>Others don't have the pictures that the player has made, and classic races are for classic marbles.</summary>
+    [Theory]
+    [InlineData(0, 30, 1)]
+    [InlineData(1, 204, Looks.NoEyes)]
+    public void The_player_brings_a_marble_that_all_can_see(int isClassic, int skin, int eyes)
+    {
+        Settings.Set("multiplayermarbleid", Looks.FirstCustom);
+        Settings.Set("multiplayereyesid", 1);
+        Settings.Set("colororcountry", 1);
+        Settings.Set("selectedcountry", 204);
+        menu.HomeClick();
+        menu.Enter(OnlineScene.Annex);
+        Friend.Create("Home", new() { ["isClassic"] = isClassic });
+        Until(() => Friend.Stage == Stage.Room && launcher.Panel == Lobby.Title);
+
+        launcher.JoinRoom("Home");
+
+        Until(() => Friend.Players.LastOrDefault()?.Properties.Count > 0);
+        var seen = RoomRules.Read(Friend).Field[^1];
+        Assert.Equal((skin, eyes), (seen.Skin, seen.Eyes));
+    }
+
+    /// <summary>Others don't have them.</summary>
+    [Fact]
+    public void Tracks_of_the_players_own_are_not_offered_for_a_room()
+    {
+        Settings.Set("isMyTrack3", 1);
+        Settings.Set("multiplayerLevel1_1", 1003);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.02f);
+        var menu = Scenes.Current.Find<MainMenu>()!;
+
+        Assert.True(menu.Segments.IsThere(1003));
+        menu.Lend(Mode.Online);
+        Assert.False(menu.Segments.IsThere(1003));
+        Assert.Equal(1, Mode.Online.Playlist![1, 1]);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ static class SegmentsPage
             Children =
             {
                 Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => SegmentPicker.LastChoicePage, turned => picker.ChoicePage = turned),
+                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
@@ -32,5 +32,5 @@ static class SegmentsPage
     static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton($"LevelPick{track}", () => picker.LevelPick(track))
     {
         At = new((place % Columns - (Columns - 1) / 2f) * 188, 810 - place / Columns * 500), Size = new(160, 460), Track = track,
-    }.Follows(it => (it.Shown, it.IsSelected) = (SegmentPicker.IsThere(track), picker.Track == track));
+    }.Follows(it => (it.Shown, it.IsSelected) = (picker.IsThere(track), picker.Track == track));
 }
