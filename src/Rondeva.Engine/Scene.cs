@@ -180,6 +180,13 @@ public sealed class Scene
         Controls.Follow();
     }
 
+    /// <summary>Where a place in the world is seen on the canvas, and how many of its units one of the world takes.</summary>
+    public (Vector2 At, float Unit) OnCanvas(Vector2 place)
+    {
+        var unit = CanvasSize.Y / (2 * Camera.Reach);
+        return ((place - Camera.DrawnAt) * unit, unit);
+    }
+
     internal void DrawWorld(Painter painter)
     {
         foreach (var visual in visuals)

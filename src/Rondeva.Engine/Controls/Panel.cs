@@ -14,9 +14,15 @@ public sealed class Panel : Control
     /// <summary>Stands out from what lies behind it.</summary>
     public bool HasShadow { get; set; } = true;
 
+    /// <summary>Lies around it, inside its size.</summary>
+    public Colour? Frame { get; set; }
+
     public override void Draw(Painter painter)
     {
-        painter.Plate(Position, Size * WorldScale, Corner, Colour ?? Look.Panel, HasShadow);
+        const float frame = 7;
+        painter.Plate(Position, Size * WorldScale, Corner, Frame ?? Colour ?? Look.Panel, HasShadow);
+        if (Frame is not null)
+            painter.Round(Position, Size * WorldScale - new System.Numerics.Vector2(2 * frame), Corner - frame, Colour ?? Look.Panel);
         if (HasShadow)
             painter.Rim(Position, Size * WorldScale, Corner, 0.1f);
     }
@@ -53,6 +59,18 @@ public static class Plates
             painter.Frame(round, centre, size, corner, top, bottom);
         else
             painter.Box(centre, size, top);
+    }
+
+    /// <summary>A line about what the pointer rests on. It never ends beside the screen.</summary>
+    public static void Tip(this Painter painter, string text, Vector2 at, float screen, bool isRefusal = false)
+    {
+        if (text == "")
+            return;
+        var wide = painter.Measure(text, Look.Small) + 56;
+        var reach = screen / 2 - Look.Gap - wide / 2;
+        at.X = Math.Clamp(at.X, -reach, reach);
+        painter.Round(at, new(wide, 62), Look.Corner, isRefusal ? Look.Danger : Look.Text);
+        painter.Text(text, at, Look.Small, isRefusal ? Look.Text : Look.Field);
     }
 
     public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)

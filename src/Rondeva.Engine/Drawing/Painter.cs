@@ -23,6 +23,9 @@ public sealed class Painter
     /// <summary>How much of everything that follows is seen, for panels that fade as a whole.</summary>
     public float Cover { get; set; } = 1;
 
+    /// <summary>While there is one, everything is drawn as light that falls on this ground. Covering a dark ground a little shows rings, as it rounds twice.</summary>
+    public Colour? LitGround { get; set; }
+
     internal Letters Letters { get; }
 
     internal void Aim(Vector2 pixelOfOrigin, float scale)
@@ -228,6 +231,8 @@ public sealed class Painter
     Color Ink(Colour colour)
     {
         var cover = colour.A * Cover / 255;
+        if (LitGround is { } ground)
+            return new((byte)(Math.Max(0, colour.R - ground.R) * cover), (byte)(Math.Max(0, colour.G - ground.G) * cover), (byte)(Math.Max(0, colour.B - ground.B) * cover), (byte)0);
         return new((byte)(colour.R * cover), (byte)(colour.G * cover), (byte)(colour.B * cover), (byte)(255 * cover));
     }
 }

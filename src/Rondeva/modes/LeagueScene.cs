@@ -9,6 +9,7 @@ public static class LeagueScene
 {
     const int Rows = 16;
     const float RowHeight = 112;
+    const float Width = 1272;
 
     public static void Build(Scene scene, Setup setup)
     {
@@ -35,18 +36,21 @@ public static class LeagueScene
                     .Follows(it => it.Shown = driver.IsLastRound),
             },
         };
+        var columns = marbles > Rows ? 2 : 1;
         for (var row = 0; row < marbles; row++)
-            page.Children.Add(Row(driver, row, new(marbles > Rows ? (row / Rows * 2 - 1) * 318 : 0, height / 2 - 290 - row % Rows * RowHeight)));
+            page.Children.Add(Row(driver, row, new((row / Rows - (columns - 1) / 2f) * (Width / columns), height / 2 - 290 - row % Rows * RowHeight), Width / columns - 16));
         return page.Follows(it => it.Shown = driver.Controls.View == View.Info);
     }
 
-    static Panel Row(LeagueCommand driver, int row, Vector2 at)
+    static Panel Row(LeagueCommand driver, int row, Vector2 at, float wide)
     {
-        var place = new Label { At = new(-255, 0) };
-        var marble = new Marble("marblesObjectList") { At = new(-160, 0), Size = new(88) };
-        var name = new Label { At = new(-100, 0), Width = 270, Height = Look.Small, Align = Align.Left };
-        var score = new Label("marbleScoreList") { At = new(275, 0), Align = Align.Right };
-        return new Panel { At = at, Size = new(620, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
+        var edge = wide / 2;
+        var place = new Label { At = new(55 - edge, 0) };
+        var marble = new Marble("marblesObjectList") { At = new(150 - edge, 0), Size = new(88) };
+        // A long name takes two lines.
+        var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > Width / 2 ? Look.Body : 40, Wraps = true, Align = Align.Left };
+        var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
+        return new Panel { At = at, Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
         {
             if (row >= driver.Standings.Count)
                 return;
@@ -54,7 +58,7 @@ public static class LeagueScene
             (place.Text, place.Colour) = ($"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
             marble.Wear(racer);
             (name.Text, score.Text) = (racer.Name, $"{points}");
-            it.Colour = !driver.IsWatched && racer.Number == driver.Mode.Steered ? Look.Emerald.Darker(0.35f) : Look.Field;
+            it.Mark(!driver.IsWatched && racer.Number == driver.Mode.Steered, Look.Field);
         });
     }
 }

@@ -15,7 +15,7 @@ public static class TeamsScene
     static Group Scores(TeamsCommand driver)
     {
         var scores = new ScoreBar(from team in Enumerable.Range(1, driver.Setup.Teams)
-                                  select new Scorer("ScoreText" + team, () => driver.ThroughOf(team)) { Colour = TeamColours.Of(team), IsIn = () => driver.Field.Any(racer => racer.Team == team) });
+                                  select new Scorer("ScoreText" + team, () => driver.ThroughOf(team)) { Colour = TeamColours.Of(team), IsOwn = team == 1 && !driver.IsWatched, IsIn = () => driver.Field.Any(racer => racer.Team == team) });
         return new Group("ScoreUI") { Parts = { scores } }.Follows(it => it.Shown = driver.Controls.View is View.Race or View.Finish);
     }
 

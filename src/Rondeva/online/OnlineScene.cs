@@ -20,7 +20,7 @@ public static class OnlineScene
         }
         var race = new OnlineRace(RoomRules.Read(client), client);
         var scores = new ScoreBar(from racer in race.Setup.Field
-                                  select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number]) { Face = racer, Colour = racer.Number == client.Own ? Look.Emerald : null, IsIn = () => race.IsHere(racer.Number) });
+                                  select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number]) { Face = racer, IsOwn = racer.Number == client.Own, IsIn = () => race.IsHere(racer.Number) });
         RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } });
     }
 

@@ -20,6 +20,8 @@ public sealed class Ground : Control
     {
         cover += ((IsOpen ? 0.15f : 0.9f) - cover) * Math.Min(1, Clock.RealDelta * 8);
         painter.Box(Position, Size, Look.Ground.Fade(cover));
+        painter.LitGround = Look.Ground;
         painter.Draw("ui_glow", new(0, 1100), new(3200, 2600), 0, Look.Ground.Lighter(0.5f).Fade(0.3f));
+        painter.LitGround = null;
     }
 }

@@ -9,6 +9,7 @@ public sealed record Scorer(string Name, Func<int> Score)
     /// <summary>Shown above the number.</summary>
     public Racer? Face { get; init; }
 
+    /// <summary>Of a team.</summary>
     public Colour? Colour { get; init; }
 
     /// <summary>So many points win. Told where nothing else on the screen does.</summary>
@@ -44,9 +45,10 @@ public sealed class ScoreBar : Component
     static (Scorer, Panel, Label) Plate(Scorer scorer)
     {
         var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 16 };
-        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, Colour = scorer.Colour, TakesPointer = false, Children = { number } };
+        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, TakesPointer = false, Children = { number } };
+        plate.Mark(scorer.IsOwn, team: scorer.Colour);
         if (scorer.Face is { } face)
-            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 62 : 68), Ring = scorer.IsOwn ? Look.Emerald : null }.Wearing(face));
+            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 58 : 68) }.Wearing(face));
         return (scorer, plate, number);
     }
 
@@ -63,8 +65,8 @@ public sealed class ScoreBar : Component
             if (!plate.Shown)
                 continue;
             number.Text = scorer.Target is { } target ? $"{scorer.Score()}/{target}" : $"{scorer.Score()}";
-            var ground = scorer.Colour ?? Look.Panel;
-            number.Colour = scorer.IsShining() ? Look.Emerald.Lighter(0.3f) : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
+            var ground = plate.Colour ?? Look.Panel;
+            number.Colour = scorer.IsShining() ? Look.Gold : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
             var wanted = new Vector2(-corner.X, y - plate.Size.Y / 2);
             plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
             y -= plate.Size.Y + 16;

@@ -27,16 +27,10 @@ public abstract class Tile : Control
 
     protected virtual float TipHeight => Size.Y / 2 + 42;
 
-    /// <summary>The line never ends beside the screen.</summary>
     public override void DrawOver(Painter painter)
     {
-        if (!IsHovered || Tip is not { Length: > 0 } text)
-            return;
-        var wide = painter.Measure(text, Look.Small) + 56;
-        var reach = Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2;
-        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + TipHeight);
-        painter.Round(at, new(wide, 62), Look.Corner, IsRefused ? Look.Danger : Look.Text);
-        painter.Text(text, at, Look.Small, IsRefused ? Look.Text : Look.Field);
+        if (IsHovered)
+            painter.Tip(Tip, Position + new Vector2(0, TipHeight), Scene!.CanvasSize.X, IsRefused);
     }
 
     public override void Draw(Painter painter) => Glow += ((IsHeld ? -0.5f : IsHovered ? 1 : 0) - Glow) * Math.Min(1, Clock.RealDelta * 18);

@@ -34,8 +34,8 @@ public static class RaceScreen
         var corner = scene.CanvasSize / 2 - new Vector2(Edge);
         // Along the edge that has room: beside a track, or above a field.
         var next = scene.Lying ? new Vector2(140, 0) : new Vector2(0, 140);
-        Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false) =>
-            new(name, icon: icon) { IsWayOut = isWayOut, At = corner - next * place, Size = new(Look.Touch), Pressed = { pressed } };
+        Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false, string tip = "") =>
+            new(name, icon: icon) { Tip = tip, IsWayOut = isWayOut, At = corner - next * place, Size = new(Look.Touch), Pressed = { pressed } };
         var group = new Group("RaceUI")
         {
             Children =
@@ -48,12 +48,13 @@ public static class RaceScreen
                 }),
                 ManaBar.New(contest, scene.CanvasSize.Y / 2 - 42).Follows(it => it.Shown = !contest.OnlyWatches),
                 new QuotaCounter(contest, new(255 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 42)).Panel,
+                new PlayerPointer.Above(),
             },
         };
         if (contest is RaceDriver race)
             group.Children.AddRange(
             [
-                Small(2, "RandomButton", "icon_flag", race.RandomClick).Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                Small(2, "RandomButton", "icon_flag", race.RandomClick, tip: "To the end of this stage").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,

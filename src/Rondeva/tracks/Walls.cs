@@ -8,6 +8,9 @@ public static class Walls
 {
     public const float Inner = 2.5f;
 
+    /// <summary>So far above its segment's height each wall is seen.</summary>
+    public const float Top = 10;
+
     /// <summary>
     /// Stands at the height of its segment. It reaches up past the start gate, so that all segments can have the same
     /// one, and its ends lean outwards, so that no marble gets caught where two overlap.
@@ -24,7 +27,7 @@ public static class Walls
     });
 
     /// <summary>As far as the widest window looks.</summary>
-    static Polygon Seen(int side) => Polygon.Box(30, 27, new(side * (Inner + 15), -3.5f));
+    static Polygon Seen(int side) => Polygon.Box(30, Top + 17, new(side * (Inner + 15), (Top - 17) / 2));
 
     static Polygon Side(int side) => new(
     [

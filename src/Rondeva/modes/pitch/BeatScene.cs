@@ -13,7 +13,7 @@ public static class BeatScene
         var scorers = beat.Setup.Field.Select(racer => new Scorer("ScoreMarblesText", () => beat.Goals[racer.Number])
         {
             Face = racer,
-            Colour = !beat.IsWatched && racer.Number == beat.Mode.Steered ? Look.Emerald.Darker(0.35f) : null,
+            IsOwn = !beat.IsWatched && racer.Number == beat.Mode.Steered,
             IsIn = () => beat.Left.Contains(racer),
             IsShining = () => beat.IsShining(racer.Number),
         });

@@ -20,7 +20,7 @@ public static class ScoreRow
         {
             number.Text = $"{scorer.Score()}";
             it.Cover = scorer.IsIn() ? 1 : 0.35f;
-            it.Colour = scorer.IsShining() ? Look.Gold.Darker(0.2f) : (scorer.Colour ?? Look.Field).Fade(0.9f);
+            it.Mark(scorer.IsOwn, Look.Field.Fade(0.9f), scorer.IsShining() ? Look.Gold.Darker(0.2f) : null);
         });
     });
 }

@@ -52,7 +52,7 @@ public static class WorldCupScene
             var (nation, points) = driver.Cup.Table[row];
             marble.Wear(Nations.All[nation]);
             (name.Text, score.Text) = (Looks.NameOf(Nations.All[nation]), $"{points} pts.");
-            it.Colour = nation == driver.Cup.Own ? Look.Emerald.Darker(0.35f) : Look.Field;
+            it.Mark(nation == driver.Cup.Own, Look.Field);
         });
     }
 }
