@@ -16,6 +16,11 @@ static class Patterns
         {
             case "plain":
                 break;
+            case "pearl":
+                // White needs a shade to look round, and for the highlight to be seen.
+                paint.Shader = SKShader.CreateRadialGradient(new(0, 0.16f), 1.16f, [colour, colour, new(0xDE, 0xE7, 0xF9), new(0xA2, 0xB6, 0xDE)], [0, 0.42f, 0.68f, 1], SKShaderTileMode.Clamp);
+                canvas.DrawPaint(paint);
+                break;
             case "belt":
                 canvas.DrawRect(-1, -0.26f, 2, 0.52f, paint);
                 break;
