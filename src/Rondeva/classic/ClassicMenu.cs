@@ -1,5 +1,6 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
+using Rondeva.Hub.Pages;
 
 namespace Rondeva.Classic;
 
@@ -26,10 +27,12 @@ sealed class ClassicMenu(MainMenu menu) : Component
     static Kind kind = Kind.Elimination;
 
     Face beforeTracks;
+    bool hasPictures;
 
     public MainMenu Hub => menu;
 
-    public static bool Sells => left == Face.Zombies;
+    /// <summary>Emeralds are counted at the door, and where they can be spent.</summary>
+    public static bool CountsEmeralds => Lesson.IsOver && left is Face.Editions or Face.Zombies;
 
     public Face Face
     {
@@ -48,6 +51,19 @@ sealed class ClassicMenu(MainMenu menu) : Component
 
     /// <summary>The zombie being dressed, or the tile whose colour is mixed; from 1.</summary>
     public int Chosen { get; private set; } = 1;
+
+    /// <summary>The colour that is being tried on that tile.</summary>
+    public Colour Mixed { get; set; }
+
+    /// <summary>The tracks' pictures are read while the player still looks around, so that none is missing when they are shown.</summary>
+    public override void Frame()
+    {
+        if (hasPictures)
+            return;
+        hasPictures = true;
+        foreach (var track in TrackPool.Official)
+            TrackButton.PictureOf(track);
+    }
 
     public void Enter(Edition chosen) => (edition, Face) = (chosen, Face.Modes);
 
@@ -71,12 +87,12 @@ sealed class ClassicMenu(MainMenu menu) : Component
         if (face == Face.Tracks)
             beforeTracks = Face;
         // Nobody could tell apart opponents that have never been dressed.
-        if (face == Face.Roster && Mode.LineUp!.Slots.Where(slot => !slot.IsOwn).All(slot => slot.Skin == edition.First))
-            edition.Introduce(Mode.LineUp);
+        if (face == Face.Roster)
+            edition.Introduce(Mode.LineUp!);
         Face = face;
     }
 
-    public void Choose(Face face, int chosen) => (Face, Chosen) = (face, chosen);
+    public void Choose(Face face, int chosen) => (Face, Chosen, Mixed) = (face, chosen, Tiles.Of(chosen));
 
     public void Back()
     {

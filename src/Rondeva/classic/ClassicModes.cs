@@ -15,7 +15,7 @@ static class ClassicModes
     static ClassicMode Levels(Edition edition) => new(edition, Kind.Levels, "Levels", "Levels")
     {
         Aim = "Forty tracks. Be among the first three.", Board = "finishedlevels",
-        Marbles = new("", 15), Rule = new(edition.Word + "level", 1, 1, TrackPool.Count),
+        Marbles = new("", 15), Rule = new(edition.Word + "level", 1, 1, TrackPool.Count) { IsPassing = true },
         LineUp = new([edition.Own]),
     };
 

@@ -13,6 +13,9 @@ public sealed class ClassicSlot(Edition edition, string key, int team, int numbe
         set => edition.Write(key, value);
     }
 
+    /// <summary>Nobody has ever chosen its skin.</summary>
+    public bool IsBare => Settings.GetInt(key) == 0;
+
     public override int Eyes
     {
         get => Looks.NoEyes;

@@ -5,7 +5,7 @@ namespace Rondeva.Classic;
 /// <summary>The classic game comes in several editions, which differ in what the marbles wear.</summary>
 public sealed class Edition
 {
-    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colours first", "There are emeralds left for more of them.") };
+    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colors first", "There are emeralds left for more of them.") };
     public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State])
     {
         First = 1, ZombiePrice = 5, Lesson = ("Now the countries", $"{Classic.Lesson.Gift} more emeralds are yours.\nWhich countries and states shall race?"),
@@ -83,15 +83,15 @@ public sealed class Edition
     public static readonly Option CountryState = new("countrystate", 0, 0, 2);
 
     /// <summary>Gives every opponent another skin. Some may be equal, and some like the player.</summary>
-    public void Shuffle(LineUp lineUp) => Dress(lineUp, (skins, _) => Chance.Pick(skins));
+    public void Shuffle(LineUp lineUp) => Dress(lineUp.Slots, (skins, _) => Chance.Pick(skins));
 
-    /// <summary>The first opponents that a player meets are the same for everybody, and far apart in the shop.</summary>
-    public void Introduce(LineUp lineUp) => Dress(lineUp, (skins, place) => skins[place * 37 % skins.Length]);
+    /// <summary>The first opponents that a player meets are the same for everybody, and far apart in the shop. Whoever was dressed before stays so.</summary>
+    public void Introduce(LineUp lineUp) => Dress(lineUp.Slots.Where(slot => slot is ClassicSlot { IsBare: true }), (skins, place) => skins[place * 37 % skins.Length]);
 
-    void Dress(LineUp lineUp, Func<int[], int, int> choose)
+    void Dress(IEnumerable<Slot> slots, Func<int[], int, int> choose)
     {
         int[] skins = [.. from skin in Looks.All where Drawn.Contains(skin.Family) select skin.Number];
-        foreach (var slot in lineUp.Slots)
+        foreach (var slot in slots)
             if (!slot.IsOwn)
                 slot.Skin = choose(skins, slot.Flat);
     }

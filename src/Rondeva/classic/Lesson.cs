@@ -9,12 +9,20 @@ sealed class Lesson(MainMenu menu) : Component
 {
     public const int Gift = 9;
 
+    /// <summary>So many pages tell what awaits the player, before the first gift.</summary>
+    const int Pages = 3;
+
     /// <summary>Every step from 1 is the shop of an edition, and one more says goodbye.</summary>
     const string StageKey = "classicLesson", KeptKey = "classicLessonKept", DoneKey = "FirstTime";
 
     public static bool IsOver => Settings.GetInt(DoneKey) == 1;
 
     public static int Stage => Math.Clamp(Settings.GetInt(StageKey), 0, Last);
+
+    /// <summary>The page that is shown, from 0. Whoever left on one of the first begins anew.</summary>
+    public int Page => Stage == 0 ? read : Pages - 1 + Stage;
+
+    int read;
 
     static int Last => Edition.All.Length + 1;
 
@@ -35,6 +43,11 @@ sealed class Lesson(MainMenu menu) : Component
         if (IsSpent)
         {
             GoOn();
+            return;
+        }
+        if (Stage == 0 && read < Pages - 1)
+        {
+            read++;
             return;
         }
         if (Stage == 0)

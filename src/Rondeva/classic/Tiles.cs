@@ -19,5 +19,12 @@ public static class Tiles
         Settings.Set(Key(tile, "Blue"), colour.B / 255f);
     }
 
+    /// <summary>Gives every opponent another colour.</summary>
+    public static void Shuffle()
+    {
+        for (var tile = 2; tile <= start.Length; tile++)
+            Mix(tile, Colour.Of(Chance.Float(0, 1), Chance.Float(0, 1), Chance.Float(0, 1)));
+    }
+
     static string Key(int tile, string channel) => $"tile{tile}color{channel}";
 }

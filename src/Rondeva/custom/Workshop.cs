@@ -69,17 +69,18 @@ public static class Workshop
         return group;
     }
 
+    /// <summary>Goes on with a track. A finished one isn't opened again.</summary>
+    public static void Build(int slot)
+    {
+        if (Playlist.IsSaved(slot))
+            return;
+        LevelBuilder.numberTrack = slot;
+        Scenes.Load("LevelBuilder");
+    }
+
     static TrackSlot Track(int slot, Removal removal)
     {
-        void Open()
-        {
-            // A finished track isn't opened again.
-            if (Playlist.IsSaved(slot))
-                return;
-            LevelBuilder.numberTrack = slot;
-            Scenes.Load("LevelBuilder");
-        }
-        return new TrackSlot(slot, Open)
+        return new TrackSlot(slot, () => Build(slot))
         {
             At = new((slot - 1) % 6 * 222 - 555, 470 - (slot - 1) / 6 * 500), Size = new(200, 470),
             Children =

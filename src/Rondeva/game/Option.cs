@@ -6,6 +6,7 @@ namespace Rondeva;
 public sealed class Option(string key, int start, int least, Func<int> most)
 {
     readonly int[]? choices;
+    int passing;
 
     public Option(string key, int start = 0, int least = int.MinValue, int most = int.MaxValue) : this(key, start, least, () => most) { }
 
@@ -19,10 +20,20 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     /// <summary>May depend on other options.</summary>
     public int Most => most();
 
+    /// <summary>Forgotten when the game is closed.</summary>
+    public bool IsPassing { get; init; }
+
     public int Value
     {
-        get => Settings.GetInt(key) is var stored and not 0 ? stored : start;
-        set => Settings.Set(key, choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value)));
+        get => (IsPassing ? passing : Settings.GetInt(key)) is var stored and not 0 ? stored : start;
+        set
+        {
+            var fitting = choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value));
+            if (IsPassing)
+                passing = fitting;
+            else
+                Settings.Set(key, fitting);
+        }
     }
 
     /// <summary>How many of the values that can be chosen are no higher than this one.</summary>

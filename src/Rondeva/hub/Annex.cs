@@ -8,6 +8,6 @@ public sealed record Annex(string Button, string Text, string Icon, Func<MainMen
     /// <summary>Buttons of its own for the developers' page.</summary>
     public IReadOnlyList<(string Name, Action Does)> Handlers { get; init; } = [];
 
-    /// <summary>Emeralds can be spent there now, so the balance is seen.</summary>
+    /// <summary>The balance is seen there now, most of all where emeralds can be spent.</summary>
     public Func<bool> Sells { get; init; } = () => false;
 }

@@ -36,6 +36,18 @@ public sealed class ClassicTables : IDisposable
     }
 
     [Fact]
+    public void Only_opponents_that_were_never_dressed_get_their_first_skin()
+    {
+        var battle = Edition.Colors[Kind.Battle].LineUp!;
+        Settings.Set("battleenemycolors1skin", 1);
+
+        Edition.Colors.Introduce(battle);
+
+        Assert.Equal(401, battle[2].Skin);
+        Assert.DoesNotContain(401, battle.Slots.Skip(2).Select(slot => slot.Skin));
+    }
+
+    [Fact]
     public void Tracks_that_were_never_touched_are_in_the_pool_and_own_ones_only_when_put_in()
     {
         Settings.Set("istrack2", 1);

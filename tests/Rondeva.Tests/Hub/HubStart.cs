@@ -56,7 +56,8 @@ public sealed class HubStart : IDisposable
         Player.gemsCount = saved;
         menu.Enter(ClassicPages.Annex);
         var lesson = Scenes.Current.Find<Lesson>()!;
-        lesson.Next();
+        while (Lesson.Stage == 0)
+            lesson.Next();
         menu.HomeClick();
         Player.gemsCount = 1;
 

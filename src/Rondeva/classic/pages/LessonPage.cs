@@ -6,11 +6,15 @@ namespace Rondeva.Classic.Pages;
 
 static class LessonPage
 {
-    static readonly (string Title, string Text, string Next)[] steps =
+    sealed record Step(string Title, string Text, string Next, params string[] Pictures);
+
+    static readonly Step[] steps =
     [
-        ($"{Edition.All.Length} editions, {TrackPool.Count} levels", $"Here is a gift: {Lesson.Gift} emeralds.\nChoose colours to race with!", "LET'S GO"),
-        .. Edition.All.Select(edition => (edition.Lesson.Title, edition.Lesson.Text, "GO ON")),
-        ("Off you go!", "Be among the first three of a level\nto win its medal.", "GOT IT"),
+        new("Two editions, forty levels", "Race as a color or as a country.\nThe first three of a level win its medal.", "GO ON", "skin418", "skin23", "skin452", "skin30", "skin461"),
+        new("And nine more games", "Battles, teams, zombies:\nyou choose the rules, and who races.", "GO ON", [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(mode => mode.Picture)]),
+        new("A gift for you", $"{Lesson.Gift} emeralds to begin with.\nChoose colors to race with!", "LET'S GO", [.. Enumerable.Repeat("emerald", Lesson.Gift)]),
+        .. Edition.All.Select(edition => new Step(edition.Lesson.Title, edition.Lesson.Text, "GO ON", [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(15).Take(9).Select(skin => $"skin{skin.Number}")])),
+        new("Off you go!", "Be among the first three of a level\nto win its medal.", "GOT IT", "skin461", "skin452", "skin498"),
     ];
 
     public static Group Build(Lesson lesson, MainMenu hub)
@@ -22,19 +26,26 @@ static class LessonPage
                 Pieces.Header("Classic", "ClassicLessonBack", hub.HomeClick),
                 new Panel
                 {
-                    At = new(0, -270), Size = new(1240, 620),
+                    At = new(0, -400), Size = new(1240, 560),
                     Children =
                     {
-                        new Label { At = new(0, 170), Height = 84, Width = 1140 }.Follows(it => it.Text = steps[Lesson.Stage].Title),
-                        new Label("ClassicLessonText") { At = new(0, -60), Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = steps[Lesson.Stage].Text),
+                        new Label { At = new(0, 140), Height = 96, Width = 1140 }.Follows(it => it.Text = steps[lesson.Page].Title),
+                        new Label("ClassicLessonText") { At = new(0, -70), Height = 60, Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = steps[lesson.Page].Text),
                     },
                 },
-                new Button("ClassicLessonNext") { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next } }
-                    .Follows(it => it.Text = steps[Lesson.Stage].Next),
+                new Button("ClassicLessonNext") { At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next } }
+                    .Follows(it => it.Text = steps[lesson.Page].Next),
             },
         };
-        int[] skins = [418, 23, 452, 30, 461];
-        page.Children.AddRange(skins.Zip(Crowd.Places(skins.Length, 900, 200), (skin, place) => new Marble { At = place.At, Size = new(place.Cell * 0.9f) }.Follows(it => it.Wear(skin))));
+        page.Children.AddRange(steps.Select((step, place) => Art(step.Pictures).Follows(it => it.Shown = place == lesson.Page)));
         return page;
+    }
+
+    static Group Art(string[] pictures)
+    {
+        var art = new Group();
+        art.Children.AddRange(pictures.Zip(Crowd.Places(pictures.Length, 1060, -80, largest: 420), (picture, place) =>
+            new Image { At = place.At, Size = new(place.Cell * 0.9f) }.Follows(it => it.Picture = Pictures.FindLarge(picture))));
+        return art;
     }
 }

@@ -11,7 +11,8 @@ static class LevelsPage
 
     public static Group Build(ClassicMenu menu)
     {
-        var open = (Medals.Next - 1) / PageSize + 1;
+        // Whoever comes back from a level finds it again.
+        var open = PageOf(menu.Face == Face.Levels ? menu.Mode.Rule : Medals.Next);
         var page = new Group("ClassicLevelsUI")
         {
             Children =
@@ -22,11 +23,13 @@ static class LevelsPage
         };
         page.Children.AddRange(Enumerable.Range(1, TrackPool.Count).Select(level => Tile(menu, level).Follows(it =>
         {
-            it.Shown = (level - 1) / PageSize + 1 == open;
+            it.Shown = PageOf(level) == open;
             it.IsSelected = level == Medals.Next;
         })));
         return page;
     }
+
+    static int PageOf(int level) => (level - 1) / PageSize + 1;
 
     static TrackButton Tile(ClassicMenu menu, int level)
     {

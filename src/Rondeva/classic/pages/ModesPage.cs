@@ -21,7 +21,7 @@ static class ModesPage
         var kinds = Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).ToArray();
         page.Children.AddRange(kinds.Select((mode, place) => new ModeTile("Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]), mode)
         {
-            At = new((place % 3 - 1) * 448, 380 - place / 3 * 530), Size = new(390),
+            At = new((place % 3 - 1) * 448, 400 - place / 3 * 570), Size = new(408),
         }));
         return page;
     }
@@ -32,7 +32,7 @@ static class ModesPage
         {
             base.Draw(painter);
             painter.Draw(mode.Picture, Position, Size * (1 + 0.05f * Glow));
-            painter.Text(mode.Name, Position - new System.Numerics.Vector2(0, 236), Look.Small, Look.TextOnGround);
+            painter.Text(mode.Name, Position - new System.Numerics.Vector2(0, 246), Look.Small, Look.TextOnGround);
         }
     }
 }

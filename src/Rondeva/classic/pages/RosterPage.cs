@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Hub.Pages;
@@ -8,22 +9,12 @@ namespace Rondeva.Classic.Pages;
 /// <summary>Who races, and the way into the race.</summary>
 static class RosterPage
 {
-    const float Top = 1060;
-    const float Bottom = -560;
-
     public static Group Build(ClassicMenu menu) => new("ClassicRoster")
     {
         Children =
         {
             Pieces.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
-            new Button("ClassicRandom", "Shuffle", "icon_shuffle") { Size = new(640, 140), Pressed = { () => menu.Edition.Shuffle(menu.Mode.LineUp!) } }
-                .Follows(it => it.At = new(menu.Edition.HasChoice ? -336 : 0, -840)),
-            new Button("SwitchClick", icon: "icon_globe") { At = new(336, -840), Size = new(640, 140), Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }.Follows(it =>
-            {
-                it.Shown = menu.Edition.HasChoice;
-                it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title : "Both";
-            }),
             new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } },
             new Button("ClassicPlay", "PLAY", "icon_flag") { At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } },
         },
@@ -32,53 +23,110 @@ static class RosterPage
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
     sealed class Roster(ClassicMenu menu) : Component
     {
+        const float Top = 1080, Bottom = -735, Edge = 28, Title = 86, Zombie = 230;
+
+        /// <summary>A name takes up to two lines. Smaller marbles have none.</summary>
+        const float Name = 96, Named = 200;
+
         (ClassicMode, int, int) drawn;
+
+        ClassicMode Mode => menu.Mode;
+
+        /// <summary>The player chooses what colour each one turns its tiles into.</summary>
+        bool HasTiles => Mode.Kind == Kind.Multiply && !menu.Edition.HasColours;
 
         public override void LateFrame()
         {
-            var wanted = (menu.Mode, menu.Mode.Fielded, menu.Mode.TeamCount?.Value ?? menu.Mode.Zombies?.Value ?? 0);
+            var wanted = (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value ?? 0);
             if (menu.Face != Face.Roster || wanted == drawn)
                 return;
             drawn = wanted;
+            var field = Mode.LineUp!.Slots.Take(Mode.Fielded).ToArray();
             Node.Children.Clear();
-            Node.Children.AddRange(menu.Mode.Kind switch
+            Node.Children.AddRange(Mode.Kind switch
             {
-                Kind.Teams => Grouped(menu.Mode.TeamCount!, team => menu.Mode.LineUp!.Team(team).Take(menu.Mode.Marbles)),
-                Kind.Tournament => Grouped(menu.Mode.Marbles, group => menu.Mode.LineUp!.Slots.Skip(4 * (group - 1)).Take(4)),
-                Kind.Zombie => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom + 260).Concat(Zombies()),
-                Kind.Multiply when !menu.Edition.HasColours => Enumerable.Range(1, menu.Mode.Fielded).SelectMany(Painted),
-                _ => Spread(menu.Mode.LineUp!.Slots.Take(menu.Mode.Fielded), Bottom),
+                Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())], place => place == 0 ? "Your team" : $"Team {place + 1}"),
+                Kind.Tournament => Panels([.. field.Chunk(4)], place => $"Group {place + 1}"),
+                Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Concat(Zombies()),
+                Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
+                _ => Panels([field], _ => ""),
             });
+            Node.Children.AddRange(Buttons());
         }
 
-        IEnumerable<Control> Spread(IEnumerable<Slot> slots, float bottom) => new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread(slots, Top, bottom);
-
         /// <summary>Those who belong together share a panel.</summary>
-        IEnumerable<Control> Grouped(int count, Func<int, IEnumerable<Slot>> members)
+        IEnumerable<Control> Panels(Slot[][] groups, Func<int, string> title, float bottom = Bottom, Func<int, Button>? beneath = null)
         {
-            var columns = count switch { 2 => 1, 4 or 3 => menu.Mode.Kind == Kind.Teams ? 1 : 2, 8 => 2, _ => 4 };
-            var (wide, high) = (Pieces.Width / columns, (Top - Bottom) / ((count + columns - 1) / columns));
-            for (var group = 0; group < count; group++)
+            var columns = groups.Length switch { > 4 => 4, 4 when Mode.Kind != Kind.Teams => 2, _ => 1 };
+            var pitch = new Vector2((Pieces.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
+            for (var place = 0; place < groups.Length; place++)
             {
-                var at = new System.Numerics.Vector2((group % columns - (columns - 1) / 2f) * wide, Top - (group / columns + 0.5f) * high);
-                yield return new Panel { At = at, Size = new(wide - Look.Gap, high - Look.Gap) };
-                foreach (var marble in new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread(members(group + 1), at.Y + high / 2 - 24, at.Y - high / 2 + 24, at.X, wide - 48))
-                    yield return marble;
+                var panel = new Panel { At = new((place % columns - (columns - 1) / 2f) * pitch.X, Top - (place / columns + 0.5f) * pitch.Y + Look.Gap / 2), Size = pitch - new Vector2(Look.Gap) };
+                var (wide, high, low) = (panel.Size.X - 2 * Edge, panel.Size.Y / 2 - Edge, Edge - panel.Size.Y / 2);
+                if (title(place) is { Length: > 0 } text)
+                {
+                    panel.Children.Add(new Label("", text) { At = new(0, high - 26), Height = Look.Small, Colour = Look.SoftText });
+                    high -= Title;
+                }
+                else
+                    high -= Edge;
+                if (beneath?.Invoke(place + 1) is { } button)
+                {
+                    (button.At, button.Size) = (new(0, low + 75), new(Math.Min(640, wide), 150));
+                    panel.Children.Add(button);
+                    low += 150 + Edge;
+                }
+                panel.Children.AddRange(Spread(groups[place], high, low, wide));
+                yield return panel;
             }
         }
 
-        IEnumerable<Control> Zombies() => Enumerable.Range(1, menu.Mode.Zombies!).Select(zombie =>
-            new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0) { At = new((zombie - (menu.Mode.Zombies! + 1) / 2f) * 260, Bottom + 100), Size = new(210) });
-
-        /// <summary>A player above the colour of its tiles.</summary>
-        IEnumerable<Control> Painted(int tile)
+        /// <summary>As large as they fit, with their names while those can be read.</summary>
+        IEnumerable<Control> Spread(Slot[] slots, float top, float bottom, float wide)
         {
-            const float wide = Pieces.Width / 2, high = (Top - Bottom) / 2;
-            var (x, top) = ((tile % 2 == 0 ? 0.5f : -0.5f) * wide, menu.Mode.Fielded == 2 ? Top - high / 2 : tile > 2 ? Top - high : Top);
-            yield return new Panel { At = new(x, top - high / 2), Size = new(wide - Look.Gap, high - Look.Gap) };
-            yield return new Button($"MultiplyTile{tile}", icon: "icon_paint") { At = new(x, top - high + 150), Size = new(wide - 140, 170), Pressed = { () => menu.Choose(Face.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
-            foreach (var marble in new MarblesLayout(menu.Mode, menu.Hub.MarbleID, "EnemyID").Spread([menu.Mode.LineUp!.Slots[tile - 1]], top - 60, top - high + 250, x, wide))
+            const float largest = 760;
+            var layout = new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID");
+            var places = Crowd.Places(slots.Length, top, bottom, 0, wide, Name, largest).ToArray();
+            var hasNames = places[0].Cell >= Named;
+            foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, 0, wide, 0, largest)))
+            {
+                var marble = layout.New(slot, place.At, place.Cell * 0.88f);
+                if (hasNames)
+                    marble.Children.Add(new Label { At = new(0, -(place.Cell + Name) / 2), Height = Look.Small, Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
                 yield return marble;
+            }
+        }
+
+        IEnumerable<Control> Zombies()
+        {
+            var count = Mode.Zombies!.Value;
+            var panel = new Panel
+            {
+                At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
+                Children = { new Label("", count == 1 ? "The zombie" : "The zombies") { At = new(0, (Zombie + Title) / 2 - 26), Height = Look.Small, Colour = Look.SoftText } },
+            };
+            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie => new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
+            {
+                At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
+            }));
+            yield return panel;
+        }
+
+        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(Face.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
+
+        /// <summary>What changes all opponents at once.</summary>
+        IEnumerable<Control> Buttons()
+        {
+            List<Button> buttons = [new("ClassicRandom", "Shuffle", "icon_shuffle") { Pressed = { () => menu.Edition.Shuffle(Mode.LineUp!) } }];
+            if (menu.Edition.HasChoice)
+                buttons.Add(new Button("SwitchClick", icon: "icon_globe") { Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }
+                    .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title : "Both"));
+            if (HasTiles)
+                buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
+            var pitch = (Pieces.Width + Look.Gap) / buttons.Count;
+            foreach (var (place, button) in buttons.Index())
+                (button.At, button.Size) = (new((place - (buttons.Count - 1) / 2f) * pitch, -840), new(Math.Min(pitch - Look.Gap, 640), 140));
+            return buttons;
         }
     }
 }

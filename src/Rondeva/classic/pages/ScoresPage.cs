@@ -20,7 +20,8 @@ static class ScoresPage
         Size = new(Pieces.Width, 190),
         Children =
         {
-            new Label("", mode.Name) { At = new(-592, 0), Width = 700, Align = Align.Left },
+            mode.Kind == Kind.Levels ? new Marble { At = new(-540, 0), Size = new(150) }.Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default)) : new Image("", mode.Picture) { At = new(-540, 0), Size = new(160) },
+            new Label("", mode.Name) { At = new(-420, 0), Width = 560, Align = Align.Left },
             new Label("", mode.WinsKey is null ? "gold medals" : "games won") { At = new(400, 0), Height = Look.Small, Colour = Look.SoftText, Align = Align.Right },
             new Label("Score" + mode.Kind) { At = new(592, 0), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = $"{Best(mode)}"),
         },

@@ -70,16 +70,22 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     public IEnumerable<Marble> Spread(IEnumerable<Slot> slots, float top = Top, float bottom = Bottom, float x = 0, float width = Pieces.Width)
     {
         var all = slots.ToArray();
-        return all.Zip(Crowd.Places(all.Length, top, bottom, x, width), (slot, place) =>
-        {
-            var marble = new Marble(name, () => pick(slot)) { At = place.At, Size = new(place.Cell * 0.86f), Ring = slot.IsOwn ? Look.Gold : null }.Follows(it => it.Wear(slot));
-            // Which one of the player's team it is, is chosen before each race.
-            if (slot == mode.Own && mode.Entrants != Entrants.Teams)
-                marble.Children.Add(Arrow("arrowMyMarble", marble.Size.Y));
-            return marble;
-        });
+        return all.Zip(Crowd.Places(all.Length, top, bottom, x, width), (slot, place) => New(slot, place.At, place.Cell * 0.86f));
+    }
+
+    public Marble New(Slot slot, Vector2 at, float size)
+    {
+        var marble = new Marble(name, () => pick(slot)) { At = at, Size = new(size), Ring = slot.IsOwn ? Look.Gold : null }.Follows(it => it.Wear(slot));
+        // Which one of the player's team it is, is chosen before each race.
+        if (slot == mode.Own && mode.Entrants != Entrants.Teams)
+            marble.Children.Add(Arrow("arrowMyMarble", size));
+        return marble;
     }
 
     /// <summary>Points at the player's choice, as it does in the race.</summary>
-    static Image Arrow(string name, float marble) => new(name, "pointer") { At = new(0, marble * 0.56f), Size = new(marble * 0.42f) };
+    static Image Arrow(string name, float marble)
+    {
+        var size = Math.Min(marble * 0.42f, 140);
+        return new(name, "pointer") { At = new(0, marble / 2 + size * 0.14f), Size = new(size) };
+    }
 }

@@ -17,12 +17,14 @@ static class RuleRows
         foreach (var mode in modes)
         {
             var rows = new Group().Follows(it => it.Shown = shown() == mode);
-            rows.Children.AddRange(mode.Rules.Select(Row).Concat(more?.Invoke(mode) ?? []));
+            rows.Children.AddRange(Of(mode).Concat(more?.Invoke(mode) ?? []));
             Columns.Under(top, rows.Children.Cast<Control>());
             group.Children.Add(rows);
         }
         return group;
     }
+
+    public static IEnumerable<Control> Of(Mode mode) => mode.Rules.Select(Row);
 
     static Control Row(Rule rule) => rule switch
     {
@@ -44,13 +46,18 @@ static class RuleRows
         },
     };
 
+    /// <summary>The values share the width, in as many lines as they need.</summary>
     static Panel Picked(Choice rule)
     {
-        var height = 130 + (rule.Values.Length + InRow - 1) / InRow * 150;
-        var panel = new Panel { Size = new(Pieces.Width, height), Children = { new Label("", rule.Title) { At = new(Edge - Pieces.Width / 2, height / 2f - 66), Align = Align.Left } } };
+        const float gap = 18, high = 150;
+        var lines = (rule.Values.Length + InRow - 1) / InRow;
+        var columns = (rule.Values.Length + lines - 1) / lines;
+        var pitch = (Pieces.Width - Edge + gap) / columns;
+        var height = 120 + lines * (high + gap) + 20;
+        var panel = new Panel { Size = new(Pieces.Width, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - Pieces.Width / 2, height / 2f - 64), Align = Align.Left } } };
         panel.Children.AddRange(rule.Values.Select((value, place) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
         {
-            At = new((place % InRow - (InRow - 1) / 2f) * 202, height / 2f - 196 - place / InRow * 150), Size = new(186, 128), Pressed = { () => rule.Option.Value = value },
+            At = new((place % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - place / columns * (high + gap)), Size = new(pitch - gap, high), TextHeight = 64, Pressed = { () => rule.Option.Value = value },
         }.Follows(it => it.IsSelected = rule.Option == value)));
         return panel;
     }

@@ -30,7 +30,7 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
                 (drawn, sketch) = (Track, new(Track, OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
             sketch!.Draw(painter, Position, Size);
         }
-        else if ((Pictures.Find($"track_{Track}") ?? Pictures.Find($"tracks/track_{Track}")) is { } picture)
+        else if (PictureOf(Track) is { } picture)
         {
             // Tracks are far higher than wide: as much as fits is seen, from the top.
             var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
@@ -39,6 +39,8 @@ sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
         else
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
     }
+
+    public static Picture? PictureOf(int track) => Pictures.Find($"track_{track}") ?? Pictures.Find($"tracks/track_{track}");
 
     public override string Tip => TrackLibrary.NameOf(Track);
 }
