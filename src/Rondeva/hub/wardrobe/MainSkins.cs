@@ -31,8 +31,11 @@ public sealed class MainSkins : Component
     /// <summary>Told when something was put on, which may have been bought.</summary>
     public event Action? Worn;
 
-    /// <summary>The player's own pictures are offered once they are made, but don't go online.</summary>
-    public bool Offers(Item item) => !Looks.IsCustom(item.Number) || dressed != Mode.Online.Own && Looks.IsMade(item.Number);
+    /// <summary>The marble goes online, where others don't have the player's own pictures.</summary>
+    public bool IsForFriends => dressed == Mode.Online.Own;
+
+    /// <summary>The player's own pictures are offered once they are made.</summary>
+    public bool Offers(Item item) => !Looks.IsCustom(item.Number) || !IsForFriends && Looks.IsMade(item.Number);
 
     /// <summary>A marble may wear only some families.</summary>
     public bool Offers(Shelf family) => dressed is null || (family == Catalogue.Custom ? !IsPlain : dressed.Families.Any(one => Catalogue.Of(one) == family));

@@ -34,10 +34,14 @@ static class SkinsPage
                         Family("StatesUI", Catalogue.States),
                         Family("ColorsUI", Catalogue.Colors),
                         Family("CustomUI", Catalogue.Custom),
-                        new Label("CustomText", "You have no marbles of your own yet.")
+                        new Label("CustomText")
                         {
                             At = new(0, -330), Colour = Look.SoftText, Children = { new Image("", "marble_question") { At = new(0, 320), Size = new(420) } },
-                        }.Follows(it => it.Shown = skins.Family == Catalogue.Custom && Settings.GetInt("mymarbleamount") < 1),
+                        }.Follows(it =>
+                        {
+                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
+                            it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.";
+                        }),
                     },
                 }.Follows(it => it.Shown = skins.isChoose == 0),
                 Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.isChoose == 1),
