@@ -51,7 +51,7 @@ public static class Window
     {
         if (!File.Exists(picture))
             return;
-        var image = Raylib.LoadImage(picture);
+        var image = PictureFile.Load(picture);
         Raylib.ImageResize(ref image, 128, 128);
         Raylib.SetWindowIcon(image);
         Raylib.UnloadImage(image);
@@ -107,7 +107,7 @@ public static class Window
         // Once a frame has been handed over, what is left of it is anyone's guess.
         Paint();
         var image = Raylib.LoadImageFromScreen();
-        Raylib.ExportImage(image, path);
+        PictureFile.Save(image, path);
         Raylib.UnloadImage(image);
         Raylib.EndDrawing();
     }

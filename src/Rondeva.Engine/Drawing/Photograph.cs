@@ -19,7 +19,7 @@ static class Photograph
     public static Raylib_cs.Image Read(string path, int longest)
     {
         using var turn = reading.EnterScope();
-        var photo = Raylib.LoadImage(path);
+        var photo = PictureFile.Load(path);
         if (photo.Width <= 0)
             return photo;
         if (Fit(new(photo.Width, photo.Height), longest) is var size && ((int)size.X < photo.Width || (int)size.Y < photo.Height))

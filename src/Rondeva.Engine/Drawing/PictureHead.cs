@@ -7,7 +7,9 @@ namespace Rondeva.Engine;
 static class PictureHead
 {
     const int LargestFile = 64 << 20;
-    const int LargestSide = 8192;
+
+    /// <summary>The largest that phones take. Reading one takes two thirds of a gigabyte for a moment.</summary>
+    const long MostPixels = 12032 * 9024;
 
     /// <summary>Width and height of it upright; none for anything but a PNG or JPEG file of a sane size.</summary>
     public static Vector2? SizeOf(string path) => Read(path) is var (size, way) ? way.Quarters % 2 == 0 ? size : new(size.Y, size.X) : null;
@@ -19,12 +21,15 @@ static class PictureHead
     {
         try
         {
+            // Opening a pipe would wait for somebody to write. It has no length, wherever a link leads.
+            if ((File.ResolveLinkTarget(path, true) as FileInfo ?? new(path)).Length == 0)
+                return null;
             using var file = File.OpenRead(path);
             var head = new byte[24];
             if (file.Length > LargestFile || file.ReadAtLeast(head, head.Length, false) < head.Length)
                 return null;
             var (width, height, held) = head.AsSpan(1, 3).SequenceEqual("PNG"u8) ? (Number(head, 16, 4), Number(head, 20, 4), 1) : OfJpeg(file, head);
-            return width is > 0 and <= LargestSide && height is > 0 and <= LargestSide ? (new(width, height), (held is 2 or 4 or 5 or 7, held switch { 3 or 4 => 2, 6 or 7 => 1, 5 or 8 => 3, _ => 0 })) : null;
+            return width > 0 && height > 0 && (long)width * height <= MostPixels ? (new(width, height), (held is 2 or 4 or 5 or 7, held switch { 3 or 4 => 2, 6 or 7 => 1, 5 or 8 => 3, _ => 0 })) : null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -48,12 +48,13 @@ public sealed class Pixels(int width, int height)
     }
 
     /// <summary>Writes a PNG file, as a whole or not at all.</summary>
-    public void Save(string path)
+    public unsafe void Save(string path)
     {
         var unfinished = path + ".new";
         try
         {
-            File.WriteAllBytes(unfinished, ToPng());
+            fixed (Colour* data = All)
+                PictureFile.Save(ImageOf(data), unfinished);
         }
         catch
         {
@@ -61,19 +62,6 @@ public sealed class Pixels(int width, int height)
             throw;
         }
         File.Move(unfinished, path, true);
-    }
-
-    unsafe byte[] ToPng()
-    {
-        var length = 0;
-        fixed (Colour* data = All)
-        fixed (byte* kind = ".png\0"u8)
-        {
-            var png = Raylib.ExportImageToMemory(ImageOf(data), (sbyte*)kind, &length);
-            var bytes = new Span<byte>(png, length).ToArray();
-            Raylib.MemFree(png);
-            return bytes;
-        }
     }
 
     /// <summary>To draw it. The one before is given back. None without a window.</summary>

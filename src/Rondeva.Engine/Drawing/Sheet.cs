@@ -9,7 +9,7 @@ sealed class Sheet
     readonly Task<Raylib_cs.Image>? reading;
     Texture2D texture;
 
-    public Sheet(string path) : this(() => Raylib.LoadImage(path)) { }
+    public Sheet(string path) : this(() => PictureFile.Load(path)) { }
 
     /// <summary>Without a window nobody will see it, so it isn't read at all.</summary>
     public Sheet(Func<Raylib_cs.Image> read) => reading = Window.IsOpen ? Task.Run(() => Prepare(read())) : null;

@@ -11,6 +11,9 @@ sealed class MarbleEditor
 
     static int madeFor;
 
+    /// <summary>The picture that is being read for it.</summary>
+    static string? coming;
+
     MarblePicture? drawn;
 
     /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
@@ -27,7 +30,7 @@ sealed class MarbleEditor
     public static void Open(int slot)
     {
         if (slot != madeFor)
-            Work = null;
+            (Work, coming) = (null, null);
         numberMarble = madeFor = slot;
     }
 
@@ -37,11 +40,26 @@ sealed class MarbleEditor
     {
         if (path is null)
             return;
-        if (Pixels.Open(path, MarblePicture.Longest) is { } photo)
-            (Work, Fault) = (new(photo), "");
-        else
-            Fault = "That file is no picture that can be read.";
+        // A phone's largest takes seconds.
+        coming = path;
+        Task.Run(() =>
+        {
+            var photo = Pixels.Open(path, MarblePicture.Longest);
+            Game.Post(() => Take(path, photo));
+        });
     });
+
+    /// <summary>Whoever has chosen another one meanwhile, or begun another marble, no longer wants this one.</summary>
+    void Take(string path, Pixels? photo)
+    {
+        if (path != coming)
+            return;
+        coming = null;
+        if (photo is null)
+            Fault = "That file is no picture that can be read.";
+        else
+            (Work, Fault) = (new(photo), "");
+    }
 
     void SaveClick()
     {
@@ -58,7 +76,7 @@ sealed class MarbleEditor
         }
         Settings.Set($"iscustomskin{numberMarble}", 2);
         Settings.Set("mymarbleamount", Settings.GetInt("mymarbleamount") + 1);
-        Work = null;
+        (Work, coming) = (null, null);
         Close();
     }
 
@@ -79,7 +97,8 @@ sealed class MarbleEditor
                     Preview = Work.Draw().Show(Preview);
                     drawn = Work with { };
                 }),
-                new Label("", "A face, a pet, a logo: any picture can be a marble.") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }.Follows(it => it.Shown = Work is null),
+                new Label("", "A face, a pet, a logo: any picture can be a marble.") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }.Follows(it => it.Shown = Work is null && coming is null),
+                Reading(),
                 Trouble(),
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
@@ -92,6 +111,17 @@ sealed class MarbleEditor
         page.Children.Add(Tools());
         return page.Follows(it => it.Shown = numberMarble > 0);
     }
+
+    static Group Reading() => new Group("ReadingUI")
+    {
+        At = new(0, 620),
+        Children =
+        {
+            new Panel { Size = new(760, 260), TakesPointer = false },
+            new Image("", "icon_loop") { At = new(0, 50), Size = new(110) }.Follows(it => it.Angle = -200 * (float)(Clock.RealNow % 360)),
+            new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
+        },
+    }.Follows(it => it.Shown = coming is not null);
 
     /// <summary>What went wrong last, until the next press.</summary>
     Panel Trouble()

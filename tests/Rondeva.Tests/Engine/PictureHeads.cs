@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
 using Rondeva.Engine;
@@ -19,6 +20,7 @@ public sealed class PictureHeads
     [InlineData(Big, 3000, 4000)]
     [InlineData(Png + "00000258 00000190 0802", 600, 400)]
     [InlineData(Jpeg, 4000, 3000)]
+    [InlineData("FFD8 FFC0 0011 08 2340 2F00 03 0000000000000000000000", 12032, 9024)]
     [InlineData(Png + "00004E20 00004E20 0802", 0, 0)]
     [InlineData(Png + "00000000 00000190 0802", 0, 0)]
     [InlineData("FFD8 FFE10002 FFE10002 FFE10002 FFE10002 FFE10002 FFE1", 0, 0)]
@@ -31,6 +33,21 @@ public sealed class PictureHeads
         File.WriteAllBytes(file, Convert.FromHexString(bytes.Replace(" ", "")));
 
         Assert.Equal(width == 0 ? null : new Vector2(width, height), PictureHead.SizeOf(file));
+    }
+
+    /// <summary>Opening it would wait for ever, and all pictures after it as well.</summary>
+    [Fact]
+    public async Task A_pipe_is_no_picture()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        using var folder = new TempFolder();
+        var (pipe, link) = (Path.Combine(folder.Path, "pipe.png"), Path.Combine(folder.Path, "link.png"));
+        Process.Start("mkfifo", [pipe]).WaitForExit();
+        File.CreateSymbolicLink(link, pipe);
+
+        var looking = Task.Run(() => (PictureHead.SizeOf(pipe), PictureHead.SizeOf(link)));
+        Assert.Equal((null, null), await looking.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 
     [Theory]
