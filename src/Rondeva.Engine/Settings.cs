@@ -11,9 +11,12 @@ public static class Settings
     static readonly Dictionary<string, object> values = [];
     static readonly List<KeyValuePair<string, object>> snapshot = [];
     static SettingsFile? file;
-    static Task<bool> writing = Task.FromResult(true);
+    static Task<Saved> writing = Task.FromResult(new Saved(true));
     static long lastWrite;
     static bool changed;
+
+    /// <summary>Keys of fractions that games on the same folder add to and take from. Of all others, what was set last counts.</summary>
+    public static HashSet<string> Balances { get; } = [];
 
     /// <summary>Reads the settings kept in a folder, which is made when missing. Those of the folder before are written first.</summary>
     public static void Open(string folder)
@@ -72,7 +75,8 @@ public static class Settings
     {
         if (file == null || !writing.IsCompleted)
             return;
-        changed |= !writing.Result;
+        changed |= !writing.Result.IsDone;
+        Learn();
         if (!changed)
             return;
 
@@ -84,6 +88,18 @@ public static class Settings
         writing = Task.Run(() => target.Write(snapshot));
     }
 
+    /// <summary>Another game on the same folder has bought, built or won something meanwhile: it is there in this one too.</summary>
+    static void Learn()
+    {
+        if (writing.Result.Joined is not { } joined)
+            return;
+        var all = SettingsFile.Join(values, snapshot, joined);
+        values.Clear();
+        foreach (var (key, value) in all)
+            values[key] = value;
+        writing = Task.FromResult(new Saved(true));
+    }
+
     /// <summary>Writes what is left, waits for it, and forgets everything.</summary>
     public static void Close()
     {
@@ -91,7 +107,7 @@ public static class Settings
         Flush();
         writing.Wait();
 
-        writing = Task.FromResult(true);
+        writing = Task.FromResult(new Saved(true));
         file = null;
         values.Clear();
         changed = false;

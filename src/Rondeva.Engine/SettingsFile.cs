@@ -4,6 +4,9 @@ using System.Text;
 
 namespace Rondeva.Engine;
 
+/// <summary>How a write went. Where another game has written too, also what is stored now.</summary>
+readonly record struct Saved(bool IsDone, Dictionary<string, object>? Joined = null);
+
 /// <summary>
 /// The settings on disk: a line for each, and a checksum as the last line. A new file takes the place of the old one
 /// in one go and the old one stays as the backup, so a whole file is there at every moment.
@@ -16,51 +19,98 @@ sealed class SettingsFile(string folder)
     readonly string turn = Path.Combine(folder, "settings.lock");
     bool failed;
 
+    /// <summary>Hundreds of times what a game stores.</summary>
+    const int LargestFile = 16 << 20;
+
+    /// <summary>What this game read or wrote last, and the line that the file ended with.</summary>
+    readonly List<KeyValuePair<string, object>> known = [];
+    string knownSum = "";
+
     /// <summary>None when something is there but can't be read: writing could destroy it.</summary>
     public Dictionary<string, object>? Read()
     {
         using var mine = TakeTurn(insists: false);
-        Exception? fault = null;
-        foreach (var path in new[] { current, backup })
+        for (var tries = 0; ; tries++)
             try
             {
-                if (File.Exists(path) && ReadWhole(path) is { } values)
-                    return values;
+                var values = ReadWhole(current) ?? ReadWhole(backup) ?? [];
+                known.AddRange(values);
+                knownSum = LastLine();
+                return values;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                fault ??= error;
+                // A virus scanner holds it for a moment only.
+                if (tries < 50)
+                {
+                    Thread.Sleep(20);
+                    continue;
+                }
+                Notice.Show($"What you had saved can't be read, and nothing will be saved now. {error.Message}");
+                return null;
             }
-        if (fault is null)
-            return [];
-        Notice.Show($"What you had saved can't be read, and nothing will be saved now. {fault.Message}");
-        return null;
     }
 
-    /// <summary>False when it failed and should be tried again.</summary>
-    public bool Write(IEnumerable<KeyValuePair<string, object>> values)
+    /// <summary>Writes what was changed here over what is stored. What failed should be tried again.</summary>
+    public Saved Write(IEnumerable<KeyValuePair<string, object>> values)
     {
+        Dictionary<string, object>? joined = null;
         try
         {
             using var mine = TakeTurn(insists: true);
+            if (LastLine() != knownSum && ReadWhole(current) is { } stored)
+                values = joined = Join(values, known, stored);
+            string sum;
             using (var stream = File.Create(next))
             {
-                Encode(values, stream);
+                sum = Encode(values, stream);
                 stream.Flush(flushToDisk: true);
             }
             if (File.Exists(current))
                 File.Replace(next, current, backup);
             else
                 File.Move(next, current);
-            failed = false;
+            known.Clear();
+            known.AddRange(values);
+            (knownSum, failed) = (sum, false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             if (!failed)
                 Notice.Show($"What you do can't be saved. {error.Message}");
-            failed = true;
+            (joined, failed) = (null, true);
         }
-        return !failed;
+        return new(!failed, joined);
+    }
+
+    /// <summary>What somebody has made of earlier values, over what is stored now.</summary>
+    public static Dictionary<string, object> Join(IEnumerable<KeyValuePair<string, object>> mine, IEnumerable<KeyValuePair<string, object>> earlier, Dictionary<string, object> stored)
+    {
+        Dictionary<string, object> now = new(mine), before = new(earlier), joined = new(stored);
+        foreach (var key in now.Keys.Union(before.Keys))
+        {
+            var (value, old) = (now.GetValueOrDefault(key), before.GetValueOrDefault(key));
+            if (Equals(value, old))
+                continue;
+            if (value is null)
+                joined.Remove(key);
+            else if (Settings.Balances.Contains(key) && (value, old, stored.GetValueOrDefault(key)) is (float balance, float start, float other) && other != start)
+                joined[key] = other + balance - start;
+            else
+                joined[key] = value;
+        }
+        return joined;
+    }
+
+    /// <summary>It tells whether somebody else has written, without reading the rest.</summary>
+    string LastLine()
+    {
+        if (!File.Exists(current))
+            return "";
+        using var stream = File.OpenRead(current);
+        var line = new byte[SumLine(new byte[SHA256.HashSizeInBytes]).Length];
+        stream.Position = Math.Max(0, stream.Length - line.Length);
+        return Encoding.UTF8.GetString(line.AsSpan(0, stream.ReadAtLeast(line, line.Length, false)));
     }
 
     /// <summary>
@@ -88,10 +138,12 @@ sealed class SettingsFile(string folder)
         }
     }
 
-    /// <summary>None when the file is damaged. It is put aside then.</summary>
+    /// <summary>None when there is no file, or a damaged one. That is put aside.</summary>
     static Dictionary<string, object>? ReadWhole(string path)
     {
-        if (Decode(File.ReadAllBytes(path)) is { } values)
+        if (!File.Exists(path))
+            return null;
+        if (new FileInfo(path).Length <= LargestFile && Decode(File.ReadAllBytes(path)) is { } values)
             return values;
 
         var aside = Path.ChangeExtension(path, $"damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
@@ -100,8 +152,8 @@ sealed class SettingsFile(string folder)
         return null;
     }
 
-    /// <summary>Line by line: a text of the whole file would be a large object, and those stop the game when they are collected.</summary>
-    static void Encode(IEnumerable<KeyValuePair<string, object>> values, Stream stream)
+    /// <summary>Gives the last line. One by one: a text of the whole file would be a large object, and those stop the game when they are collected.</summary>
+    static string Encode(IEnumerable<KeyValuePair<string, object>> values, Stream stream)
     {
         using var sum = SHA256.Create();
         // Half a letter is stored as a question mark. The usual encoding would refuse the whole file for it.
@@ -118,7 +170,9 @@ sealed class SettingsFile(string folder)
                 lines.Write($"{kind}\t{Escape(key)}\t{written}\n");
             }
         }
-        stream.Write(Encoding.UTF8.GetBytes(SumLine(sum.Hash!)));
+        var last = SumLine(sum.Hash!);
+        stream.Write(Encoding.UTF8.GetBytes(last));
+        return last;
     }
 
     static Dictionary<string, object>? Decode(byte[] bytes)

@@ -14,6 +14,7 @@ public static class App
 {
     public static void Prepare()
     {
+        Settings.Balances.Add(Player.GemsKey);
         MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, Workshop.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));

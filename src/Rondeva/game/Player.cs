@@ -21,11 +21,13 @@ public static class Player
     /// <summary>1..5 a built-in theme, 101..103 one of the player's own.</summary>
     public static readonly Option currenttheme = new("currenttheme", 1);
 
+    public const string GemsKey = "gemsCount";
+
     /// <summary>The emerald balance. It may be a fraction, and never less than nothing.</summary>
     public static float gemsCount
     {
-        get => Settings.GetFloat("gemsCount") is > 0 and < float.PositiveInfinity and var stored ? stored : 0;
-        set => Settings.Set("gemsCount", value);
+        get => Settings.GetFloat(GemsKey) is > 0 and < float.PositiveInfinity and var stored ? stored : 0;
+        set => Settings.Set(GemsKey, value);
     }
 
     /// <summary>Wins of a tenth add up to a hair less than they should.</summary>

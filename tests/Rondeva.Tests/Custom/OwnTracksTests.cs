@@ -66,6 +66,32 @@ public sealed class OwnTracksTests : IDisposable
         Assert.Empty(OwnTracks.Load(2));
     }
 
+    /// <summary>The number of points stands in the file beside the points.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    [InlineData(int.MaxValue)]
+    public void A_damaged_number_of_points_takes_no_memory(int count)
+    {
+        const int points = 77;
+        void Damage(string file)
+        {
+            var bytes = File.ReadAllBytes(PathOf(file));
+            BitConverter.TryWriteBytes(bytes.AsSpan(bytes.AsSpan().IndexOf(BitConverter.GetBytes(points))), count);
+            File.WriteAllBytes(PathOf(file), bytes);
+        }
+        ObstacleData[] track = [new() { coordinates = [.. new Vector2[points]] }];
+        OwnTracks.Save(3, track);
+        OwnTracks.Keep(4, track);
+        Damage("customLevel3json0");
+        Damage("customLevel.draft4");
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Empty(OwnTracks.Load(3));
+        Assert.Empty(OwnTracks.Unfinished(4));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 24);
+    }
+
     [Theory]
     [InlineData(1, "1 2 0 1 2 0")]
     [InlineData(2, "1 2 1 0 1 2")]

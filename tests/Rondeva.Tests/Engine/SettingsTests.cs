@@ -77,6 +77,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("one digit changed")]
     [InlineData("empty")]
     [InlineData("gone")]
+    [InlineData("endless")]
     public void ADamagedFileGivesWayToTheLastGoodOne(string damage)
     {
         var file = Path.Combine(folder.Path, "settings.txt");
@@ -95,6 +96,9 @@ public sealed class SettingsTests : IDisposable
         File.WriteAllText(file, damaged);
         if (damage == "gone")
             File.Delete(file);
+        if (damage == "endless")
+            using (var stream = File.OpenWrite(file))
+                stream.SetLength(3L << 30);
 
         var (log, screen) = (new StringWriter(), Console.Error);
         Console.SetError(log);
@@ -103,7 +107,9 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(15, Settings.GetInt("emeralds"));
         if (damage != "gone")
         {
-            Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"))));
+            var aside = Assert.Single(Directory.GetFiles(folder.Path, "*damaged*"));
+            if (damage != "endless")
+                Assert.Equal(damaged, File.ReadAllText(aside));
             Assert.Contains("damaged", log.ToString());
         }
 
@@ -151,29 +157,66 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(16, Settings.GetInt("emeralds"));
     }
 
+    /// <summary>A virus scanner may hold the file. The older copy doesn't know the last purchase.</summary>
     [Theory]
-    [InlineData(true, 15)]
-    [InlineData(false, 0)]
-    public void AFileThatCantBeReadGivesWayToTheBackupAndIsNeverOverwrittenWithoutOne(bool hasBackup, int emeralds)
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task AFileThatCantBeReadIsWaitedForAndNeverOverwritten(bool isHeldForEver)
     {
         if (!OperatingSystem.IsLinux())
             return;
-        var (file, backup) = (Path.Combine(folder.Path, "settings.txt"), Path.Combine(folder.Path, "settings.backup.txt"));
-        Settings.Open(folder.Path);
-        Settings.Set("emeralds", 15);
-        Settings.Close();
-        if (hasBackup)
-            File.Copy(file, backup);
-        File.Delete(file);
+        var (file, held) = (Path.Combine(folder.Path, "settings.txt"), Path.Combine(folder.Path, "held"));
+        foreach (var emeralds in new[] { 15, 10 })
+        {
+            Settings.Open(folder.Path);
+            Settings.Set("emeralds", emeralds);
+            Settings.Close();
+        }
+        File.Move(file, held);
         // Reading this one fails for everybody, also for root.
         File.CreateSymbolicLink(file, "/proc/self/mem");
 
-        Settings.Open(folder.Path);
-        Assert.Equal(emeralds, Settings.GetInt("emeralds"));
+        var opening = Task.Run(() => Settings.Open(folder.Path));
+        if (!isHeldForEver)
+        {
+            await Task.Delay(200);
+            File.Move(held, file, true);
+        }
+        await opening;
+        Assert.Equal(isHeldForEver ? 0 : 10, Settings.GetInt("emeralds"));
         Settings.Set("emeralds", 16);
         Settings.Close();
 
-        Assert.Equal(hasBackup, new FileInfo(file).LinkTarget is null);
+        Assert.Equal(isHeldForEver, new FileInfo(file).LinkTarget is not null);
+    }
+
+    /// <summary>Each buys something, and both are paid for.</summary>
+    [Fact]
+    public void TwoGamesOnOneFolderKeepWhatEitherHasDone()
+    {
+        Settings.Open(folder.Path);
+        Settings.Set(Player.GemsKey, 20f);
+        Settings.Set("theme", 1);
+        Settings.Set("draft", 1);
+        Settings.Open(folder.Path);
+        var other = new SettingsFile(folder.Path);
+        var there = other.Read()!;
+
+        (there[Player.GemsKey], there["theme"], there["skin7"]) = (15f, 2, 1);
+        there.Remove("draft");
+        Assert.True(other.Write(there).IsDone);
+        Settings.Set(Player.GemsKey, 13f);
+        Settings.Set("skin9", 1);
+        Settings.Flush();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Settings.Flush();
+            return Settings.Has("skin7");
+        }, 5000));
+        Settings.Set(Player.GemsKey, Settings.GetFloat(Player.GemsKey) - 1);
+
+        Settings.Open(folder.Path);
+        Assert.Equal((7f, 2, 1, 1, false), (Settings.GetFloat(Player.GemsKey), Settings.GetInt("theme"), Settings.GetInt("skin7"), Settings.GetInt("skin9"), Settings.Has("draft")));
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed record ObstacleData
         rotationTime = Within(rotationTime, TurnTime);
         movementSpeed = Within(movementSpeed, Speed);
         movementPause = Within(movementPause, Pause);
-        coordinates = [.. coordinates.Take(MostPoints).Select(Inside)];
+        coordinates = [.. coordinates.Select(Inside)];
         return this;
     }
 

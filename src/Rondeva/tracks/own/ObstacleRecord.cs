@@ -108,6 +108,8 @@ static class ObstacleRecord
         float Number(string name) => Finite(file.GetSingle(name));
         float[] Row(string name) => [.. ((SZArrayRecord<float>)file.GetArrayRecord(name)!).GetArray().Select(Finite)];
         var (position, scale, x, y) = (Row("position"), Row("scale"), Row("xCoor"), Row("yCoor"));
+        if (file.GetInt32("countCoor") != x.Length || x.Length != y.Length || x.Length > ObstacleData.MostPoints)
+            throw new InvalidDataException("Its path has no sound length.");
         return new()
         {
             obsID = file.GetInt32("obsID"), position = new(position[0], position[1]), rotation = Number("rotation"), scale = new(scale[0], scale[1]),
@@ -116,7 +118,7 @@ static class ObstacleRecord
             rotationMode = file.GetInt32("rotationMode"), rotationTime = Number("rotationTime"), rotationForward = file.GetBoolean("rotationForward"),
             isMovement = file.GetBoolean("isMovement"), movementSpeed = Number("movementSpeed"), movementPause = Number("movementPause"),
             movementMode = file.GetInt32("movementMode"), movementForward = file.GetBoolean("movementForward"),
-            coordinates = [.. Enumerable.Range(0, file.GetInt32("countCoor")).Select(i => new Vector2(x[i], y[i]))],
+            coordinates = [.. x.Zip(y, (across, up) => new Vector2(across, up))],
             isKiller = file.GetBoolean("isKiller"),
         };
     }
