@@ -48,7 +48,7 @@ sealed class TeamsRoster(TeamsCommand driver)
     Panel Team(int team)
     {
         var left = drawn.Count(racer => racer.Team == team);
-        return new Panel
+        var plate = new Panel
         {
             Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
             Cover = left > 0 ? 1 : 0.4f,
@@ -59,5 +59,7 @@ sealed class TeamsRoster(TeamsCommand driver)
                 new Label("", driver.Setup.NameOf(team).Full) { At = new(-Cell / 2 + 140, 0), Width = Cell - 180, Height = Look.Small, Align = Align.Left },
             },
         };
+        plate.Mark(team == 1 && !driver.IsWatched);
+        return plate;
     }
 }
