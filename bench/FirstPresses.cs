@@ -15,7 +15,9 @@ static class FirstPresses
     {
         Settings.Set("finishedTutorial", 1);
         Settings.Set("countdownTime", 1);
-        Watch("the start", Looking);
+        Window.Frame(Frame);
+        Console.WriteLine($"| the first screen, {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start | |");
+        Watch("a look at it", Looking);
         foreach (var name in new[] { "PlayClick", "RaceClick", "PauseClick", "ResumeClick" })
         {
             var at = ((Control)Scenes.Find(name)!).Position;

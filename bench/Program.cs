@@ -92,13 +92,12 @@ static class Program
     /// <summary>Starts as the game does.</summary>
     static void AsPlayed(Action play)
     {
-        if (Rondeva.Engine.Window.Open("Rondeva", 1000) is { } missing)
+        if (Rondeva.Engine.Window.Open("Rondeva", 1000, Mode.Elimination.Scene) is { } missing)
         {
             Console.WriteLine(missing);
             return;
         }
         Rondeva.Engine.Window.ListensToPointer = false;
-        Rondeva.Engine.Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
         play();
     }

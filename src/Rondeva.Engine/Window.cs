@@ -22,19 +22,20 @@ public static class Window
 
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Opens, or says in a sentence what is missing.</summary>
-    public static string? Open(string title, int height = 0)
+    /// <summary>Opens, or says in a sentence what is missing. Meanwhile a scene may be rehearsed.</summary>
+    public static string? Open(string title, int height = 0, string? rehearsed = null)
     {
         if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
             return missing;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Pictures.Prepare();
+        var rehearsal = Task.Run(() => Rehearse(rehearsed));
         isExact = height > 0;
         NativeMemory.GiveBackLargeBlocks();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(Math.Max(1, height * 9 / 16), Math.Max(1, height), title);
         if (!Raylib.IsWindowReady())
             return "No window could be opened: the screen or its OpenGL driver did not answer.";
-        IsOpen = true;
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
         if (!isExact)
@@ -42,7 +43,8 @@ public static class Window
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         BeginGesture();
-        Game.Drawing = Draw;
+        rehearsal.Wait();
+        (IsOpen, Game.Drawing) = (true, DrawFirst);
         return null;
     }
 
@@ -57,20 +59,17 @@ public static class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Plays the beginning of a scene unseen, while the pictures are read. Otherwise the compiler would stop the first real one.</summary>
-    public static void Rehearse(string scene)
+    /// <summary>Plays the beginning of a scene unseen. Otherwise the compiler would stop the first real one.</summary>
+    static void Rehearse(string? scene)
     {
-        Pictures.Find("");
-        (Game.Drawing, Log.ToScreen) = (null, false);
-        // The compiler looks again at what runs often, so once isn't enough.
-        for (var time = 0; time < 4; time++)
-        {
-            Scenes.Load(scene);
-            for (var i = 0; i < 4; i++)
-                Game.Frame(0.1f);
-            Paint();
-        }
-        (Game.Drawing, Log.ToScreen) = (Draw, true);
+        if (scene is null)
+            return;
+        var isToScreen = Log.ToScreen;
+        Log.ToScreen = false;
+        Scenes.Load(scene);
+        for (var i = 0; i < 4; i++)
+            Game.Frame(0.1f);
+        Log.ToScreen = isToScreen;
     }
 
     /// <summary>Runs until the window is closed.</summary>
@@ -104,6 +103,8 @@ public static class Window
     /// <summary>Stores what the window shows now as a PNG file.</summary>
     public static void Shoot(string path)
     {
+        Paint();
+        Pictures.TakeAll();
         // Once a frame has been handed over, what is left of it is anyone's guess.
         Paint();
         var image = Raylib.LoadImageFromScreen();
@@ -234,6 +235,15 @@ public static class Window
                 arrowsSince = Raylib.GetTime();
             arrows.Add(key);
         }
+    }
+
+    /// <summary>Nothing may be missing in the first frame: drawn once, it has asked for its pictures.</summary>
+    static void DrawFirst()
+    {
+        Paint();
+        Pictures.TakeAsked();
+        Game.Drawing = Draw;
+        Draw();
     }
 
     static void Draw()

@@ -10,12 +10,11 @@ static class Program
         if (Service.Run(arguments) is { } served)
             return served;
         App.Prepare();
-        if (Window.Open("Rondeva") is { } missing)
+        if (Window.Open("Rondeva", rehearsed: Mode.Elimination.Scene) is { } missing)
         {
             Console.Error.WriteLine(missing);
             return 1;
         }
-        Window.Rehearse(Mode.Elimination.Scene);
         Game.Begin(UserFolders.Data);
         Window.Run();
         App.End();

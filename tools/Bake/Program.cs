@@ -13,9 +13,9 @@ Fonts.Unpack();
 Directory.CreateDirectory(Art.Pictures("large"));
 
 var sheets = new Sheets();
-// What most screens draw lies together on one sheet. The few large drawings are read once they are shown.
+// What most screens draw lies together on one sheet, which the first frame waits for. The few large drawings are read once they are shown.
 var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconSize);
-sheets.Add("interface", [.. Shapes.All(), .. drawings[false]]);
+sheets.Add("interface", [.. Shapes.All(), .. drawings[false]], 2048);
 foreach (var drawing in drawings[true])
     Png.Save(drawing.Picture, Art.Pictures(drawing.Names[0] + ".png"));
 sheets.Add("eyes", Baked.BallDrawings("eyes"));

@@ -10,20 +10,19 @@ sealed record Entry(Picture Picture, params string[] Names)
 /// <summary>Lays pictures out on sheets and lists where each one lies.</summary>
 sealed class Sheets
 {
-    const int Largest = 2048;
-
     /// <summary>Clear ground round each picture, for the smaller copies that the graphics card makes.</summary>
     const int Margin = 4;
 
     readonly List<string> lines = [];
 
-    public void Add(string name, IReadOnlyList<Entry> pictures)
+    /// <summary>Graphics cards take small sheets without missing a frame.</summary>
+    public void Add(string name, IReadOnlyList<Entry> pictures, int largest = 512)
     {
         int next = 0;
         for (int number = 1; next < pictures.Count; number++)
         {
-            var places = Place(pictures, next, out int height);
-            var sheet = new Picture(Largest, height);
+            var places = Place(pictures, next, largest, out int height);
+            var sheet = new Picture(largest, height);
             string file = $"{name}{number}.png";
             foreach (var (left, top) in places)
             {
@@ -41,16 +40,16 @@ sealed class Sheets
     public void WriteList() => File.WriteAllLines(Art.Pictures("pictures.tsv"), lines);
 
     /// <summary>Fills rows from the left, as many as one sheet takes.</summary>
-    static List<(int Left, int Top)> Place(IReadOnlyList<Entry> pictures, int first, out int height)
+    static List<(int Left, int Top)> Place(IReadOnlyList<Entry> pictures, int first, int largest, out int height)
     {
         var places = new List<(int, int)>();
         int left = 0, top = 0, row = 0;
         for (int i = first; i < pictures.Count; i++)
         {
             int width = pictures[i].Picture.Width + 2 * Margin, tall = pictures[i].Picture.Height + 2 * Margin;
-            if (left + width > Largest)
+            if (left + width > largest)
                 (left, top, row) = (0, top + row, 0);
-            if (top + tall > Largest)
+            if (top + tall > largest)
                 break;
             places.Add((left + Margin, top + Margin));
             left += width;

@@ -74,7 +74,7 @@ public sealed class Form(params Shape[] shapes) : Visual
     }
 
     /// <summary>Points run counter-clockwise.</summary>
-    sealed class Outline(Vector2[] points, bool isFilled)
+    sealed class Outline(Vector2[] points, bool isFilled, Polygon? polygon = null)
     {
         public Vector2[] Points { get; } = points;
 
@@ -82,7 +82,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         public bool IsFilled { get; } = isFilled;
 
         /// <summary>Four corners after four. Not asked for before the form is seen: a long track has many, and the race has to begin.</summary>
-        public Vector2[] Inside => field ??= [.. Cutting.Convex(Points).SelectMany(Fan)];
+        public Vector2[] Inside => field ??= [.. (polygon?.Pieces ?? Cutting.Convex(Points)).SelectMany(Fan)];
 
         /// <summary>The sides, by the point they lead to, where another shape goes on. They are no edges.</summary>
         public HashSet<int> Seams { get; } = [];
@@ -110,7 +110,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         static Outline Of(Shape shape) => shape switch
         {
             Circle circle => new([.. circle.Around((int)Math.Clamp(16 + circle.Radius * 48, 16, 64))], true),
-            Polygon polygon => new(Cutting.Turned(polygon.Points), true),
+            Polygon polygon => new(Cutting.Turned(polygon.Points), true, polygon),
             Chain chain => new(chain.Closed ? [.. chain.Points, chain.Points[0]] : chain.Points, false),
             _ => new([], false),
         };

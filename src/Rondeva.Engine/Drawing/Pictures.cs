@@ -29,7 +29,9 @@ public static class Pictures
     const int LongestOwn = 1024;
 
     static readonly Dictionary<string, Picture> shared = [];
-    static readonly Queue<(Sheet Sheet, bool IsShared)> coming = [];
+
+    /// <summary>What was asked for, and the sheets that every page shares: nothing is read before there is a window to see it in.</summary>
+    static readonly Queue<Sheet> asked = [], sheets = [];
     static readonly Dictionary<string, Picture?> single = [];
     static readonly List<string> large = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
@@ -88,16 +90,46 @@ public static class Pictures
         if (!File.Exists(path) || PictureHead.SizeOf(path) is not { } size)
             return null;
         var sheet = longest == int.MaxValue ? new Sheet(path) : new Sheet(() => Photograph.Read(path, longest));
-        coming.Enqueue((sheet, false));
+        asked.Enqueue(sheet);
         return new(sheet, default, Photograph.Fit(size, longest));
     }
 
-    /// <summary>Takes what has been read: all shared sheets at once, of the others a few in each frame, so that no page waits for its pictures.</summary>
+    /// <summary>Reads the first sheet ahead: it holds what every page is made of.</summary>
+    internal static void Prepare()
+    {
+        Find("");
+        if (sheets.TryDequeue(out var first))
+            asked.Enqueue(first);
+        foreach (var sheet in asked)
+            sheet.Read();
+    }
+
+    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures.</summary>
     internal static void Take()
     {
         var end = Stopwatch.GetTimestamp() + Stopwatch.Frequency / 500;
-        while (coming.TryPeek(out var next) && (next.IsShared || next.Sheet.IsRead && Stopwatch.GetTimestamp() < end))
-            coming.Dequeue().Sheet.Take();
+        foreach (var sheet in asked)
+            sheet.Read();
+        while (asked.TryPeek(out var next) && next.IsRead && Stopwatch.GetTimestamp() < end)
+            asked.Dequeue().Take();
+        foreach (var sheet in sheets.Take(2))
+            sheet.Read();
+        if (sheets.TryPeek(out var shared) && shared.IsRead && Stopwatch.GetTimestamp() < end)
+            sheets.Dequeue().Take();
+    }
+
+    /// <summary>Waits for whatever was asked for.</summary>
+    internal static void TakeAsked()
+    {
+        while (asked.TryDequeue(out var next))
+            next.Take();
+    }
+
+    internal static void TakeAll()
+    {
+        TakeAsked();
+        while (sheets.TryDequeue(out var next))
+            next.Take();
     }
 
     static void ReadSheets()
@@ -105,18 +137,16 @@ public static class Pictures
         var list = Path.Combine(Folder, "pictures.tsv");
         if (!File.Exists(list))
             return;
-        Dictionary<string, Sheet> sheets = [];
+        Dictionary<string, Sheet> named = [];
         foreach (var line in File.ReadLines(list))
         {
             var words = line.Split('\t');
             if (words.Length < 6 || !float.TryParse(words[2], CultureInfo.InvariantCulture, out _))
                 continue;
             float Number(int word) => float.Parse(words[word], CultureInfo.InvariantCulture);
-            if (!sheets.TryGetValue(words[1], out var sheet))
-                sheets[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
+            if (!named.TryGetValue(words[1], out var sheet))
+                sheets.Enqueue(named[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1])));
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
         }
-        foreach (var sheet in sheets.Values)
-            coming.Enqueue((sheet, true));
     }
 }

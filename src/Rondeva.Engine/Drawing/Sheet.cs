@@ -4,21 +4,17 @@ using Raylib_cs;
 namespace Rondeva.Engine;
 
 /// <summary>A picture in graphics memory. Its file is read while the game goes on.</summary>
-sealed class Sheet
+sealed class Sheet(Func<Raylib_cs.Image> read)
 {
-    readonly Task<Raylib_cs.Image>? reading;
+    Task<Raylib_cs.Image>? reading;
     Texture2D texture;
 
     public Sheet(string path) : this(() => PictureFile.Load(path)) { }
 
-    /// <summary>Without a window nobody will see it, so it isn't read at all.</summary>
-    public Sheet(Func<Raylib_cs.Image> read) => reading = Window.IsOpen ? Task.Run(() => Prepare(read())) : null;
+    public Sheet(Raylib_cs.Image image) : this(() => Raylib.ImageCopy(image)) => Take();
 
-    public Sheet(Raylib_cs.Image image)
-    {
-        reading = Task.FromResult(Prepare(Raylib.ImageCopy(image)));
-        Take();
-    }
+    /// <summary>Begins to read, unless it has begun.</summary>
+    public void Read() => reading ??= Task.Run(() => Prepare(read()));
 
     /// <summary>0 until the picture has been taken.</summary>
     public uint Id => texture.Id;
@@ -33,7 +29,8 @@ sealed class Sheet
     /// <summary>Hands it to the graphics card, and waits for the file if need be.</summary>
     public void Take()
     {
-        if (reading?.Result is not { Width: > 0 } image)
+        Read();
+        if (reading!.Result is not { Width: > 0 } image)
             return;
         texture = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);

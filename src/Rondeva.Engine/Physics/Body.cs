@@ -138,6 +138,8 @@ public sealed class Body(params Shape[] shapes) : Component
             LinearDamping = Drag,
             IgnoreGravity = !Falls,
             SleepingAllowed = Sleeps,
+            Position = Node.Position.ToSolver(),
+            Rotation = Node.Rotation * MathF.PI / 180,
         };
         Scene.Bodies.Add(this);
         Shapen();

@@ -32,17 +32,17 @@ public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
 /// <summary>A filled outline of any form; bent ones are cut into convex pieces.</summary>
 public sealed record Polygon(params Vector2[] Points) : Shape
 {
+    /// <summary>Kept, as a track is laid anew for every race.</summary>
+    internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
+
     public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
     {
         Vector2[] corners = [new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2)];
         return new([.. corners.Select(corner => centre + Node.Turn(corner, degrees))]);
     }
 
-    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density)
-    {
-        var outline = Points.Select(point => point * scale).ToArray();
-        return Cutting.Convex(outline).Select(piece => new PolygonShape(new Vertices(piece.Select(corner => corner.ToSolver())), density));
-    }
+    internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
+        Pieces.Select(piece => new PolygonShape(new Vertices(piece.Select(corner => (corner * scale).ToSolver())), density));
 }
 
 /// <summary>A line without an inside.</summary>

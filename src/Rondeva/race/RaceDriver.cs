@@ -92,8 +92,8 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
             Enter(racer, Venue.KeepsPlaces ? Grid[SeatOf(racer)] : places.Take());
         ForgetFinishers();
         (hasEnded, headway, waited) = (false, 0, 0);
-        // What the race before has left is cleared away now, not in the middle of this one, and beside it.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // What the race before has left is cleared away beside the next frame, not in the middle of the race.
+        Game.Post(() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
     }
 
     protected virtual bool IsDecided => Through >= Places;

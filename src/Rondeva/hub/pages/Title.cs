@@ -22,6 +22,8 @@ sealed class Title : Control
             painter.Text(Before, start - new Vector2(0, lower), Height, colour, Align.Left);
             painter.Text(After, start + new Vector2(left + ball + 8, -lower), Height, colour, Align.Left);
         }
-        painter.Marble(418, 0, start + new Vector2(left + ball / 2, -Height * 0.075f), ball, -(float)(Clock.RealNow * 60 % 360));
+        // The large picture is there from the first frame, the shared ones come a moment later.
+        if (Pictures.FindLarge("skin418") is { } marble)
+            painter.Draw(marble, start + new Vector2(left + ball / 2, -Height * 0.075f), new(ball), -(float)(Clock.RealNow * 60 % 360));
     }
 }
