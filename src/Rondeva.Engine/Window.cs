@@ -17,6 +17,9 @@ public static class Window
     static readonly HashSet<KeyboardKey> arrows = [];
     static double arrowsSince;
 
+    /// <summary>Where the window stood before it was turned, and after.</summary>
+    static (Vector2 At, Vector2 Size) before, turned;
+
     /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
     static bool isExact;
 
@@ -162,19 +165,29 @@ public static class Window
     /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
     static void TurnRound()
     {
-        var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var now = Place();
+        var (at, size) = now;
         if (isExact)
             Raylib.SetWindowSize((int)size.Y, (int)size.X);
+        else if (now == turned)
+        {
+            // Nobody has touched it since: it comes back to the pixel.
+            Raylib.SetWindowSize((int)before.Size.X, (int)before.Size.Y);
+            Raylib.SetWindowPosition((int)before.At.X, (int)before.At.Y);
+        }
         else
         {
             var part = size / Largest(!isLying);
-            Shape(isLying, Math.Min(1, Math.Min(part.X, part.Y)), Raylib.GetWindowPosition() + size / 2);
+            Shape(isLying, Math.Min(1, Math.Min(part.X, part.Y)), at + size / 2);
         }
         for (var patience = 0; patience < 50 && isLying != IsWide; patience++)
         {
             Thread.Sleep(1);
             Raylib.PollInputEvents();
         }
+        (before, turned) = (now, Place());
+
+        static (Vector2 At, Vector2 Size) Place() => (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
     }
 
     static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();

@@ -1,3 +1,5 @@
+using Rondeva.Engine;
+
 namespace Rondeva.Tests;
 
 [Collection(nameof(Roads))]
@@ -16,6 +18,23 @@ public sealed class Roads
 
         // What is printed at the end tells to a hundredth of a second when the last marble was through.
         Assert.Equal(await PlayedGame.Play("--fast", road), await PlayedGame.Play("--height", "300", road));
+    }
+
+    [Fact]
+    public async Task A_window_comes_back_from_matches_as_large_as_it_was()
+    {
+        var pictures = Directory.CreateTempSubdirectory("rondeva-window-").FullName;
+        var (before, after, road) = (Path.Combine(pictures, "before.png"), Path.Combine(pictures, "after.png"), Path.Combine(pictures, "matches.play"));
+        string[] match = ["press RaceClick", "until scene Football within 1", "wait 0.1", "press PauseClick", "press MenuClick", "wait 0.1", "press PlayClick"];
+        await File.WriteAllLinesAsync(road,
+        [
+            "set finishedTutorial 1", "start", $"shot {before}", "press PlayClick", "press ModePreviousClick", "wait 0.6", "press ModePreviousClick", "wait 0.6",
+            .. match, .. match, .. match, $"shot {after}",
+        ]);
+        await PlayedGame.Play("--height", "0", road);
+
+        Assert.Equal(PictureHead.SizeOf(before), PictureHead.SizeOf(after));
+        Directory.Delete(pictures, recursive: true);
     }
 
     [Theory]

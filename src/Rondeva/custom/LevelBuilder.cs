@@ -45,6 +45,9 @@ sealed class LevelBuilder(Trial trial) : Component
     /// <summary>The player is asked whether the track is finished.</summary>
     public bool IsAsking { get; private set; }
 
+    /// <summary>The player wants to go, and the track can't be kept.</summary>
+    public bool IsStuck { get; private set; }
+
     /// <summary>A marble has come through the track as it is.</summary>
     public bool IsProven { get; private set; }
 
@@ -224,13 +227,15 @@ sealed class LevelBuilder(Trial trial) : Component
         (IsAsking, IsAdding, Clock.Scale) = (true, false, 0);
     }
 
-    public void ResumeClick() => (IsAsking, Clock.Scale) = (false, IsTrying ? 1 : 0);
+    public void ResumeClick() => (IsAsking, IsStuck, Clock.Scale) = (false, false, IsTrying ? 1 : 0);
 
     /// <summary>The track stays unfinished, and waits in its place.</summary>
     public void MenuClick()
     {
         if (Keep())
             Workshop.ComeBack();
+        else
+            (IsAsking, IsStuck) = (true, true);
     }
 
     public void SaveMenuClick()

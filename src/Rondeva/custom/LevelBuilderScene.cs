@@ -79,6 +79,8 @@ static class LevelBuilderScene
             new Button("ResumeClick", "Go on building", "icon_edit") { IsWayOut = true, Size = new(900, 150), Pressed = { builder.ResumeClick } },
             new Button("MenuClick", "Finish it later", "icon_home") { Size = new(900, 150), Pressed = { builder.MenuClick } },
             Note("").Follows(it => (it.Text, it.Colour) = builder.Fault != "" ? (builder.Fault, Look.Gold) : ("It waits for you as it is now.", Look.SoftText)),
+            new Button("LeaveClick", "Leave without saving", "icon_door") { Size = new(900, 150), Colour = Look.Danger, Pressed = { Workshop.ComeBack } }.Follows(it => it.Shown = builder.IsStuck),
+            Note("", "LostText").Follows(it => (it.Shown, it.Text) = (builder.IsStuck, OwnTracks.HasUnfinished(LevelBuilder.numberTrack) ? "Your last changes are lost then." : "All that you have built here is lost then.")),
         ];
         card.Children.AddRange(rows);
         card.Follows(_ => card.Stack(rows.Where(row => row.Shown)));

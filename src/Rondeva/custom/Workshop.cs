@@ -105,7 +105,15 @@ public static class Workshop
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
-        OwnTracks.Remove(slot);
+        try
+        {
+            OwnTracks.Remove(slot);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Notice.Show($"This track can't be thrown away. {fault.Message}");
+            return;
+        }
         if (!Playlist.IsSaved(slot))
             return;
         foreach (var playlist in Mode.All.Append(Mode.Online).Select(mode => mode.Playlist).OfType<Playlist>())

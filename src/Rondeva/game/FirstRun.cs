@@ -32,6 +32,9 @@ public static class FirstRun
             mode.Playlist?.Keep();
         }
         Nations.Keep();
+        // Whoever has learned it in the classic game needs no second lesson.
+        if (Settings.GetInt("FirstTime") != 0)
+            Settings.Set("finishedTutorial", 1);
         Opponents.Dress();
     }
 

@@ -10,12 +10,7 @@ public sealed partial class MainMenu
     /// <summary>Goes on where the player left off.</summary>
     void ShowTutorialCheck()
     {
-        if (Player.HasLearned)
-            return;
-        // Whoever has learned it in the classic game needs no second lesson.
-        if (Settings.GetInt("FirstTime") != 0)
-            Settings.Set("finishedTutorial", 1);
-        else
+        if (!Player.HasLearned)
             Page = Settings.GetInt("TutorialStage") == 2 ? Page.Ready : Page.Welcome;
     }
 

@@ -143,10 +143,39 @@ public sealed class EditorTests : IDisposable
 
         Assert.Equal("LevelBuilder", Scenes.Name);
         Assert.True(Builder.IsAsking && Builder.Obstacles.Count == 2);
+        Assert.Contains("lost", Text("LostText"));
         Assert.Equal([3], OwnTracks.Load(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
         Directory.Delete(Path.Combine(folder.Path, "customLevel.draft1.new"));
         Press("MenuClick");
         Assert.Equal([7, 8], OwnTracks.Unfinished(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
+    }
+
+    [Fact]
+    public void Whoever_can_save_nothing_can_still_leave()
+    {
+        Directory.CreateDirectory(Path.Combine(folder.Path, "customLevel.draft1.new"));
+        Place(7);
+        Press("ExitButton");
+        Press("MenuClick");
+        Press("LeaveClick");
+
+        Assert.Equal("MainMenu", Scenes.Name);
+    }
+
+    [Fact]
+    public void A_track_that_cannot_be_deleted_stays_and_the_player_is_told()
+    {
+        Directory.CreateDirectory(Path.Combine(folder.Path, "customLevel.count2"));
+        foreach (var key in new[] { "finishedTutorial", "isMyTrack2", "mytrackamount" })
+            Settings.Set(key, 1);
+        Workshop.ComeBack();
+        Run(0.1f);
+
+        Press("CustomTrackRemove2");
+        Press("RemoveClick");
+
+        Assert.Contains("can't be thrown away", Text("NoticeText"));
+        Assert.True(Playlist.IsSaved(2));
     }
 
     [Fact]

@@ -47,6 +47,14 @@ public sealed class HubStart : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_comes_from_the_classic_game_is_dressed_at_once()
+    {
+        var menu = Open(("finishedTutorial", 0), ("FirstTime", 1));
+
+        Assert.Equal((Page.Home, OwnSkin, OwnSkin), (menu.Page, menu.Own.Skin, Mode.Online.Own!.Skin));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(20)]

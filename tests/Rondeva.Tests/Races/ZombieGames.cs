@@ -45,6 +45,15 @@ public sealed class ZombieGames
         Assert.Equal(zombies, AwaitZombies().Count);
     }
 
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(int.MaxValue, 3)]
+    public void A_damaged_number_of_zombies_ends_no_race(int stored, int zombies)
+    {
+        using var track = new Track(Edition.Colors[Kind.Zombie], ("zombiecolorszombienumber", stored));
+        Assert.Equal(zombies, AwaitZombies().Count);
+    }
+
     /// <summary>Nobody else moves until they are there.</summary>
     static IReadOnlyList<Node> AwaitZombies()
     {

@@ -36,12 +36,22 @@ public static class OwnTracks
         return obstacles;
     }
 
+    /// <summary>Throws when a file can't be deleted, and the track is still there.</summary>
     public static void Remove(int slot)
     {
-        for (var i = 0; i < Count(slot); i++)
-            System.IO.File.Delete(File(slot, i));
-        System.IO.File.Delete(CountFile(slot));
+        var count = Count(slot);
         Forget(slot);
+        System.IO.File.Delete(CountFile(slot));
+        try
+        {
+            for (var i = 0; i < count; i++)
+                System.IO.File.Delete(File(slot, i));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            // Without its count the track is gone, and the next one takes the place of what is left.
+            Log.Write(fault.Message);
+        }
     }
 
     /// <summary>Unfinished work: all obstacles in one file, as it is written after every change.</summary>
