@@ -112,6 +112,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
                 service?.Send(writer, DeliveryMethod.ReliableOrdered);
                 break;
             case What.Made:
+                reader.GetDouble();
                 var made = reader.GetInt();
                 reader.GetString();
                 if (reader.GetInt() == own)

@@ -119,7 +119,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
             case Ask.Flags when from.IsMaster:
                 SetFlags(said.GetBool(), said.GetBool());
                 break;
-            case Ask.Load when from.IsMaster && !HasBegun:
+            case Ask.Load when from.IsMaster:
                 var scene = said.GetString(Protocol.LongestWord);
                 HasBegun = true;
                 SetFlags(false, false);

@@ -27,10 +27,10 @@ static class Connection
     /// <summary>The host has started the race: everybody goes there, whatever page is open.</summary>
     static void Follow(News news)
     {
-        if (news.What == What.Load && news.Text == Mode.Online.Scene)
+        if (news.What == What.Load && news.Text == Mode.Online.Scene && news.Text != Scenes.Name)
             Scenes.Load(news.Text);
         else if (news.What == What.Load)
-            // There is nothing to wait for.
+            // No race, or the one that runs already: there is nothing to wait for.
             Client?.GoOn();
         else if (news.What == What.Lost)
             Close();

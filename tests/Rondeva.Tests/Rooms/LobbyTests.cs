@@ -111,5 +111,10 @@ public sealed class LobbyTests : IDisposable
 
         Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
         Assert.Equal("MainMenu", Scenes.Name);
+
+        Friend.Leave();
+        Until(() => launcher.IsMaster);
+        launcher.StartRaceClick();
+        Until(() => Scenes.Name == Mode.Online.Scene);
     }
 }
