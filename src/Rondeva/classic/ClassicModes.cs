@@ -1,3 +1,4 @@
+using Rondeva.Classic.Arena;
 namespace Rondeva.Classic;
 
 /// <summary>What can be set in each mode, and where it is kept. Some rosters serve both editions.</summary>
@@ -126,7 +127,7 @@ static class ClassicModes
     {
         var players = Some("PLAYERS", 0, $"multiply{edition.Word}number", 4, 2, 4);
         Toggle Target(string title, string key, int special) =>
-            new("Target: " + title, new(key + edition.Word)) { Tell = (setup, value) => value == 1 ? setup with { Specials = [.. setup.Specials, special] } : setup };
+            new("Target: " + title, new(key + edition.Word)) { Tell = (setup, value) => value == 1 ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]) };
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",

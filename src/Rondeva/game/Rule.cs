@@ -7,6 +7,9 @@ public abstract record Rule(string Name, string Title, Option Option)
 {
     /// <summary>Puts what is set where the race will look for it. On comes as 2 from an option with a first-run value, and as 1 from any other.</summary>
     public Func<Setup, int, Setup> Tell { get; init; } = (setup, _) => setup;
+
+    /// <summary>Shows in front of the title what it is about.</summary>
+    public Func<Engine.Control>? Sign { get; init; }
 }
 
 /// <summary>A number on a slider.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Modes;
 using Rondeva.Race;
 using Rondeva.Tracks;
 
@@ -10,24 +11,29 @@ public static class ArenaScene
     const float Thick = 0.28f;
     const float Ceiling = 5;
 
-    static readonly Prize[] specials = [Prize.Add, Prize.Triple, Prize.FreeRelease];
+    /// <summary>Its number among the hues of the tracks.</summary>
+    const int Hue = 2;
+
+    /// <summary>Those that the player can switch on.</summary>
+    internal static readonly Prize[] Specials = [Prize.Add, Prize.Triple, Prize.FreeRelease];
 
     public static void Build(Scene scene, Setup setup)
     {
-        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, [.. setup.Specials.Select(special => specials[special])]);
+        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, [.. setup.Specials.Select(special => Specials[special])]);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;
         scene.Camera.Put(new(0, 0.2f));
         RaceScreen.Build(scene, game);
-        scene.World.Children.Add(Columns(plan));
+        var wall = TrackColours.Walls(Hue, setup.Theme);
+        scene.World.Children.Add(new("Columns") { Parts = { Columns(plan), new Ground(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } } });
         scene.World.Children.Add(new("Shares") { At = new(0, plan.Half.Y + 0.27f), Parts = { new Shares(game.Gunners, 2 * plan.Half.X) } });
         foreach (var (gunner, seat) in game.Gunners.Zip(plan.Seats))
             scene.World.Children.Add(new Node { At = new(seat.Targets.X, (seat.Targets.Y + seat.Top) / 2), Parts = { new Counter(gunner) { Layer = -1 } } });
     }
 
     /// <summary>Walls, ceilings and floors. They stay when a player is out, as the marble goes on falling.</summary>
-    static Node Columns(ArenaPlan plan)
+    static Body Columns(ArenaPlan plan)
     {
         List<Shape> walls = [];
         var bottom = plan.Seats.Min(seat => seat.Targets.Y) - ArenaPlan.Target - ArenaPlan.Floor;
@@ -39,6 +45,22 @@ public static class ArenaScene
         }
         foreach (var seat in plan.Seats)
             walls.Add(Polygon.Box(2 * ArenaPlan.Column, ArenaPlan.Floor, seat.Targets - new Vector2(0, ArenaPlan.Target + ArenaPlan.Floor / 2)));
-        return new("Columns") { Parts = { new Body([.. walls]), new Form { Rim = 0 }, new ObstacleColors { Dimmer = 0.5f } } };
+        return new([.. walls]);
+    }
+
+    /// <summary>Above and below the field, and outside of the columns.</summary>
+    static Vector2[] Seats(ArenaPlan plan) =>
+    [
+        .. Stands.Below(new(-10.3f, 6.2f), new(10.3f, 6.2f), 5.25f),
+        .. Stands.Below(new(-6.4f, -plan.Half.Y - 0.1f), new(6.5f, -plan.Half.Y - 0.1f), -5.8f),
+        .. Stands.Below(new(-10.25f, 5.2f), new(-9.7f, 5.2f), -5.8f),
+        .. Stands.Below(new(9.8f, 5.2f), new(10.35f, 5.2f), -5.8f),
+    ];
+
+    /// <summary>Everybody cheers whoever plays closest by.</summary>
+    static (Colour, double) Supporter(MultiplyOrRelease game, ArenaPlan plan, Vector2 seat)
+    {
+        var gunner = game.Gunners[plan.SeatAt(seat)];
+        return (gunner.Colour, gunner.CheeredAt);
     }
 }

@@ -6,8 +6,12 @@ namespace Rondeva.Classic.Arena;
 /// <summary>Swings to and fro in its corner of the field, also while the game is paused.</summary>
 sealed class Cannon(Gunner owner, Seat seat) : Visual
 {
-    const float Width = 0.86f;
-    const float Barrel = 0.85f;
+    const float Width = 0.9f;
+    const float Barrel = 1.15f;
+
+    /// <summary>From the middle to that of the barrel.</summary>
+    const float Reach = 0.62f;
+
     const float Recoil = 0.15f;
 
     static readonly Colour edge = new(18, 16, 34);
@@ -43,18 +47,18 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
     {
         var master = Captor ?? owner;
         var (at, way) = (Node.At, Way);
-        var side = new Vector2(-way.Y, way.X);
         var kick = Math.Max(0, 1 - (float)(Clock.RealNow - shotAt) / Recoil);
-        var muzzle = at + way * (Barrel - 0.15f * kick);
+        var (barrel, angle) = (at + way * (Reach - 0.15f * kick), MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         charge += (Load - charge) * Math.Min(1, Clock.RealDelta * 6);
         painter.Draw("ui_glow", at, new(Width * (1.6f + 2.4f * charge)), 0, master.Colour.Lighter(0.4f).Fade(0.3f + 0.6f * charge));
-        painter.Band(at, side * 0.3f, muzzle, side * 0.23f, edge, edge);
-        painter.Band(at, side * 0.24f, muzzle - way * 0.05f, side * 0.17f, master.Colour, master.Colour.Lighter(0.5f));
+        painter.Draw("cannon", barrel, new(Barrel), angle, master.Colour.Lighter(0.25f));
+        painter.Draw("cannon_rings", barrel, new(Barrel), angle);
         if (kick > 0)
-            painter.Draw("ui_glow", muzzle, new(1.1f * kick), 0, Colour.White.Fade(kick));
+            painter.Draw("ui_glow", barrel + way * Reach, new(1.3f * kick), 0, Colour.White.Fade(kick));
         painter.Draw("ui_circle", at, new(Width), 0, edge);
-        painter.Draw("ui_circle", at, new(Width - 0.07f), 0, master.Colour.Lighter(0.35f));
-        painter.Marble(master.Racer.Skin, Looks.NoEyes, at, Width - 0.17f);
+        painter.Draw("ui_circle", at, new(Width - 0.06f), 0, Look.Gold);
+        painter.Draw("ui_circle", at, new(Width - 0.14f), 0, edge);
+        painter.Marble(master.Racer.Skin, Looks.NoEyes, at, Width - 0.19f);
         if (owner.Shots > 0)
             Rest(painter, at);
     }
@@ -64,7 +68,7 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
     {
         var text = $"{owner.Shots}";
         var height = Math.Min(0.46f, (Width - 0.2f) / painter.Measure(text, 1));
-        painter.Draw("ui_circle", at, new(Width - 0.17f), 0, edge.Fade(0.6f));
+        painter.Draw("ui_circle", at, new(Width - 0.19f), 0, edge.Fade(0.6f));
         painter.Text(text, at, height, Colour.White);
     }
 }

@@ -7,10 +7,14 @@ namespace Rondeva.Classic.Arena;
 /// <summary>What stands in a player's column, and goes when the player is out.</summary>
 static class DropBoard
 {
-    public static Node New(ArenaPlan plan, Seat seat, IReadOnlyList<Prize> specials, MultiplyOrRelease game)
+    public static Node Place(ArenaPlan plan, Seat seat, Colour colour, IReadOnlyList<Prize> specials, MultiplyOrRelease game)
     {
-        var board = TrackLibrary.Load(plan.Board)!.Build();
-        board.At = seat.Targets;
+        var board = Scenes.Copy(TrackLibrary.Load(plan.Board)!, seat.Targets);
+        // Dark colours are lifted from the dark column.
+        colour = colour.Lighter(0.55f - 0.3f * colour.Brightness);
+        ObstacleColors.TintAll(board, colour);
+        foreach (var part in board.Children)
+            part.Parts.Add(new Pegs(colour) { Layer = 1 });
         var x = -ArenaPlan.Column;
         foreach (var (prize, width) in Target.Row(specials))
         {
@@ -20,5 +24,19 @@ static class DropBoard
             x += width;
         }
         return board;
+    }
+
+    /// <summary>Every disc of a body as a small shaded ball.</summary>
+    sealed class Pegs(Colour colour) : Visual
+    {
+        /// <summary>Their light edge lies around what marbles meet.</summary>
+        const float Larger = 1.35f;
+
+        public override void Draw(Painter painter)
+        {
+            foreach (var shape in Node.Body!.Shapes)
+                if (shape is Circle peg)
+                    painter.Draw("ball", Place.Position + peg.Centre, new(2 * peg.Radius * Larger), 0, colour.Lighter(0.2f));
+        }
     }
 }

@@ -27,6 +27,9 @@ public sealed class Gunner(Racer racer)
 
     public bool IsOut { get; private set; }
 
+    /// <summary>When it has last thrown somebody out.</summary>
+    public double CheeredAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>Shots that are still to come.</summary>
     public int Shots => asked - fired;
 

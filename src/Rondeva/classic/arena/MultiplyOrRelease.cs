@@ -24,12 +24,10 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
 
     int Out => Gunners.Count(gunner => gunner.IsOut);
 
-    // The fewer players are left, the more a hit is worth.
-    public int Multiplier => 2 + Out;
+    internal int Worth(Prize prize) => Worth(prize, Out);
 
-    public int Addition => 1 + Out;
-
-    public int Triple => 3 * (1 + Out);
+    /// <summary>The fewer players are left, the more a hit is worth.</summary>
+    internal static int Worth(Prize prize, int beaten) => prize switch { Prize.Add => 1 + beaten, Prize.Triple => 3 * (1 + beaten), _ => 2 + beaten };
 
     protected override float MarbleWidth => 0.5f;
 
@@ -48,10 +46,9 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         for (var place = 0; place < cannons.Length; place++)
         {
             Scene.World.Children.Add(new($"Cannon{place + 1}") { At = plan.MiddleOf(plan.Seats[place]), Parts = { cannons[place] } });
-            Scene.World.Children.Add(boards[place] = DropBoard.New(plan, plan.Seats[place], specials, this));
+            boards[place] = DropBoard.Place(plan, plan.Seats[place], Gunners[place].Colour, specials, this);
             Drop(Enter(Gunners[place].Racer, default));
         }
-        ObstacleColors.TintAll(Scene, Setup.Theme.Obstacles);
         Controls.Begin();
     }
 
@@ -73,14 +70,11 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
             Scene.World.Children.Add(new Node { Parts = { new Delivery(gunner, other.Position, cannons[gunner.Number - 1].Node.At) { Layer = 21 } } });
         switch (target.Prize)
         {
-            case Prize.Multiply:
-                gunner.Gain(Multiplier);
-                break;
-            case Prize.Triple:
-                gunner.Gain(Triple);
+            case Prize.Multiply or Prize.Triple:
+                gunner.Gain(Worth(target.Prize));
                 break;
             case Prize.Add:
-                gunner.Gain(1, Addition);
+                gunner.Gain(1, Worth(Prize.Add));
                 break;
             default:
                 gunner.Release(target.Prize == Prize.FreeRelease);
@@ -133,6 +127,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
             return;
         var beaten = cannon.Owner;
         beaten.GoOut();
+        shooter.CheeredAt = Clock.Now;
         boards[beaten.Number - 1].Remove();
         Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
         Scene.World.Children.Add(new Node { Parts = { new Fallen(beaten, cannon.Node.At) { Layer = 22 } } });

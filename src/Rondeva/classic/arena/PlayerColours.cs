@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Classic.Arena;
@@ -5,24 +6,33 @@ namespace Rondeva.Classic.Arena;
 /// <summary>Players must be told apart by the colours of their tiles and shots.</summary>
 static class PlayerColours
 {
-    /// <summary>Of three channels together. Below it, two colours look alike on small tiles.</summary>
-    const int Near = 110;
+    /// <summary>Below it, two colours look alike on small tiles.</summary>
+    const float Near = 0.45f;
 
-    /// <summary>Plain red, blue, green and yellow: so far apart that no colour is near to two of them, and one is always free.</summary>
-    static readonly int[] spare = [430, 406, 424, 422];
+    /// <summary>Plain red, blue, green, yellow, magenta and cyan: whatever three others wear, one of them is far from it.</summary>
+    static readonly int[] spare = [430, 406, 424, 422, 412, 410];
 
-    /// <summary>The later one of two that look alike gets another colour, and a plain marble the skin to it.</summary>
+    /// <summary>The later one of two that look alike gets the colour that is farthest from all others, and a plain marble the skin to it.</summary>
     public static IReadOnlyList<Racer> Distinct(IReadOnlyList<Racer> field)
     {
-        List<Racer> told = [];
-        foreach (var racer in field)
+        Racer[] told = [.. field];
+        for (var place = 1; place < told.Length; place++)
         {
-            bool IsFree(Colour colour) => told.TrueForAll(other => Distance(colour, other.Trail) >= Near);
-            var skin = IsFree(racer.Trail) ? 0 : spare.First(skin => IsFree(Looks.TrailOf(skin)));
-            told.Add(skin == 0 ? racer : racer with { Trail = Looks.TrailOf(skin), Skin = Looks.Find(racer.Skin)?.Family == Family.Color ? skin : racer.Skin });
+            var racer = told[place];
+            if (told.Take(place).All(other => Distance(racer.Trail, other.Trail) >= Near))
+                continue;
+            var skin = spare.MaxBy(skin => told.Where(other => other != racer).Min(other => Distance(Looks.TrailOf(skin), other.Trail)));
+            told[place] = racer with { Trail = Looks.TrailOf(skin), Skin = Looks.Find(racer.Skin)?.Family == Family.Color ? skin : racer.Skin };
         }
         return told;
     }
 
-    static int Distance(Colour one, Colour other) => Math.Abs(one.R - other.R) + Math.Abs(one.G - other.G) + Math.Abs(one.B - other.B);
+    static float Distance(Colour one, Colour other) => Vector3.Distance(Seen(one), Seen(other));
+
+    /// <summary>As the eye tells colours apart: by the hue first, also of dark ones, and only then by how bright they are.</summary>
+    static Vector3 Seen(Colour colour)
+    {
+        var strongest = Math.Max(0.35f, Math.Max(colour.R, Math.Max(colour.G, colour.B)) / 255f);
+        return new((colour.R / 255f - colour.Brightness) / strongest, (colour.B / 255f - colour.Brightness) / strongest, colour.Brightness / 2);
+    }
 }

@@ -37,27 +37,33 @@ sealed class Target(Prize prize, float width, MultiplyOrRelease game) : Visual
 
     public void Hit() => hitAt = Clock.RealNow;
 
-    (string Text, string Icon, Colour Colour) Face => prize switch
-    {
-        Prize.Multiply => ($"x{game.Multiplier}", "", new(132, 84, 226)),
-        Prize.Release => ("", "icon_lightning", Look.Danger),
-        Prize.Add => ($"+{game.Addition}", "", Look.Calm),
-        Prize.Triple => ($"x{game.Triple}", "", Look.Emerald.Darker(0.15f)),
-        _ => ("", "icon_lightning", Look.Gold),
-    };
+    public override void Draw(Painter painter) =>
+        Paint(painter, Node.Position, new(width - 0.05f, Height), prize, game.Worth(prize), Math.Max(0, 1 - (float)(Clock.RealNow - hitAt) / Flash));
 
-    public override void Draw(Painter painter)
+    /// <summary>On a board, and where the player chooses what stands there.</summary>
+    public static void Paint(Painter painter, Vector2 at, Vector2 size, Prize prize, int worth, float flash = 0)
     {
-        var (text, icon, colour) = Face;
-        var at = Node.Position;
-        var flash = Math.Max(0, 1 - (float)(Clock.RealNow - hitAt) / Flash);
-        var size = new Vector2(width - 0.05f, Height);
-        painter.Round(at, size, 0.12f, colour.Darker(0.4f));
-        painter.Round(at + new Vector2(0, 0.03f), size - new Vector2(0, 0.06f), 0.12f, colour.Lighter(0.15f + 0.7f * flash), colour.Lighter(0.7f * flash));
+        var (text, icon, colour) = prize switch
+        {
+            Prize.Multiply => ($"x{worth}", "", new(132, 84, 226)),
+            Prize.Release => ("", "icon_lightning", Look.Danger),
+            Prize.Add => ($"+{worth}", "", Look.Calm),
+            Prize.Triple => ($"x{worth}", "", Look.Emerald.Darker(0.15f)),
+            _ => ("", "icon_lightning", Look.Gold),
+        };
+        var lip = new Vector2(0, size.Y / 20);
+        painter.Round(at, size, size.Y / 5, colour.Darker(0.4f));
+        painter.Round(at + lip, size - 2 * lip, size.Y / 5, colour.Lighter(0.15f + 0.7f * flash), colour.Lighter(0.7f * flash));
         var ink = colour.Brightness > 0.66f ? Look.DarkText : Colour.White;
         if (icon != "")
-            painter.Draw(icon, at, new(Math.Min(0.46f, width * 0.85f)), 0, ink);
+            painter.Draw(icon, at, new(Math.Min(0.77f * size.Y, size.X * 0.9f)), 0, ink);
         else
-            painter.Text(text, at, Math.Min(0.42f, (width - 0.1f) / painter.Measure(text, 1)), ink);
+            painter.Text(text, at, Math.Min(0.7f * size.Y, size.X * 0.88f / painter.Measure(text, 1)), ink);
     }
+}
+
+/// <summary>A target as it stands on the boards when a game begins.</summary>
+sealed class TargetSign(Prize prize) : Control
+{
+    public override void Draw(Painter painter) => Target.Paint(painter, Position, Size, prize, MultiplyOrRelease.Worth(prize, 0));
 }

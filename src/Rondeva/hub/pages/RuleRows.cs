@@ -73,13 +73,23 @@ static class RuleRows
         },
     };
 
-    static Panel Switched(Rule rule) => new()
+    static Panel Switched(Rule rule)
     {
-        Size = new(Pieces.Width, 180),
-        Children =
+        var (left, sign) = (Edge - Pieces.Width / 2, rule.Sign?.Invoke());
+        var panel = new Panel
         {
-            new Label("", rule.Title) { At = new(Edge - Pieces.Width / 2, 0), Width = 960, Align = Align.Left },
-            new Switch(rule.Name) { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { rule.Option.Flip } }.Follows(it => it.IsOn = rule.Option.IsOn),
-        },
-    };
+            Size = new(Pieces.Width, 180),
+            Children =
+            {
+                new Label("", rule.Title) { At = new(left + (sign is null ? 0 : 152), 0), Width = 960 - (sign is null ? 0 : 152), Align = Align.Left },
+                new Switch(rule.Name) { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { rule.Option.Flip } }.Follows(it => it.IsOn = rule.Option.IsOn),
+            },
+        };
+        if (sign is not null)
+        {
+            (sign.At, sign.Size) = (new(left + 56, 0), new(112, 120));
+            panel.Children.Add(sign);
+        }
+        return panel;
+    }
 }

@@ -13,13 +13,22 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
 
     const float GoalLine = 8.1f;
 
-    public static readonly BeatArena Standard = new(new Gate(new(-7, 2.1f), 1.68f, 0.07f), -8.75f, 4.2f) { Return = 3 };
+    /// <summary>As high as makes a good game with so large a keeper.</summary>
+    const float Crossbar = 2.35f;
+
+    /// <summary>Behind the net.</summary>
+    const float Back = 9.6f;
+
+    public static readonly BeatArena Standard = new(new Gate(new(-7, 2.1f), 1.68f, 0.07f), -8.75f, 4.2f) { Return = 3, Reach = 5.4f };
 
     /// <summary>A larger gate further up, which needs more of the view.</summary>
-    public static readonly BeatArena Classic = new(new Gate(new(-7.5f, 3.1f), 1.6f, 0.15f), -9.3f, 4.9f) { Return = 3.1f, Reach = 5.25f, Straight = 1.25f, Across = new(0.75f, 0.6f) };
+    public static readonly BeatArena Classic = new(new Gate(new(-7.5f, 3.1f), 1.6f, 0.15f), -9.3f, 4.9f) { Return = 3.1f, Reach = 5.6f, Straight = 1.25f, Across = new(0.75f, 0.6f) };
 
-    /// <summary>Half the height that the camera shows.</summary>
-    public float Reach { get; init; } = Camera.HalfHeight;
+    /// <summary>Half the height that the camera shows: the whole goal is seen, down to the net.</summary>
+    public required float Reach { get; init; }
+
+    /// <summary>What the camera looks at.</summary>
+    public Vector2 Middle => new(0.45f, Ceiling + 0.75f - Reach);
 
     /// <summary>The height at which a marble comes back for its next shot.</summary>
     public float Return { get; init; }
@@ -46,21 +55,32 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         {
             Parts =
             {
-                new Body(new Polygon(new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, 1.75f), new(20, 1.75f), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
+                new Body(new Polygon(new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, -9), new(20, -9), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
                 new Form { Rim = 0 },
                 new ObstacleColors(),
             },
         });
-        arena.Children.Add(new Node { At = new(GoalLine + 1, 0), Parts = { new Net(new(2, 4.3f), () => Look.Gold) { Layer = -2 } } });
-        arena.Children.Add(new Node { Parts = { new Sprite { Picture = Pictures.Find("ui_glow"), Size = new(24, 13), Tint = TrackColours.Light(Hue, theme), Layer = -5 } } });
+        arena.Children.Add(new Node { At = new(GoalLine + 0.75f, 0.1f), Parts = { new Net(new(1.5f, 4.5f), () => Look.Calm) { Layer = -2 } } });
+        arena.Children.Add(new Node { At = new(-0.7f, 0), Parts = { new Turf(theme, new(17.6f, 11)) { Layer = -5 } } });
+        arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f) { Layer = -1 } } });
         var wall = TrackColours.Walls(Hue, theme);
         ObstacleColors.TintAll(arena, wall);
-        Vector2[] seats = [.. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.3f), .. Stands.Below(new(-4.5f, -2.81f), new(1.6f, -3.66f), -5.3f)];
-        arena.Children.Add(new Node { Parts = { new Stands(seats, wall, seat => supporter((seat.X + 9.7f) / 11.4f)) { Layer = 1 } } });
-        arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("glove"), Size = new(0.7f), Layer = 2 });
+        arena.Children.Add(new Node { Parts = { new Stands(Seats, wall, seat => supporter((seat.X + 9.8f) / 20.4f)) { Layer = 1 } } });
+        arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("keeper"), Size = new(1.3f), Layer = 2 });
+        arena.Find("Defender")!.Parts.Add(new Defenders { Layer = 2 });
         arena.Find("BeatVelocityRight")!.Parts.Add(new RollOn(1));
         arena.Find("BeatVelocityLeft")!.Parts.Add(new RollOn(-1));
     }
+
+    /// <summary>Below the ramp and the terrace, above the ceiling, and on both sides of the goal.</summary>
+    Vector2[] Seats =>
+    [
+        .. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.9f),
+        .. Stands.Below(new(-4.5f, -2.81f), new(1.3f, -3.62f), -5.9f),
+        .. Stands.Below(new(-9.6f, Ceiling + 1.45f), new(10.4f, Ceiling + 1.45f), Ceiling + 0.12f),
+        .. Stands.Below(new(GoalLine + 0.25f, Ceiling + 0.25f), new(10.4f, Ceiling + 0.25f), Crossbar + 0.25f),
+        .. Stands.Below(new(GoalLine + 0.25f, -2.1f), new(10.4f, -2.1f), -5.9f),
+    ];
 
     /// <summary>Whoever comes to rest on it rolls on.</summary>
     sealed class RollOn(int way) : Component

@@ -18,6 +18,7 @@ public static class BeatScene
             IsShining = () => beat.IsShining(racer.Number),
         });
         scene.Camera.Reach = arena.Reach;
+        scene.Camera.Put(arena.Middle);
         PitchScreen.Build(scene, beat, beat.Banner,
             [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
     }

@@ -1,0 +1,17 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Modes;
+
+/// <summary>Red marbles that stand on each other's heads in the way of the shots.</summary>
+sealed class Defenders : Visual
+{
+    const float Wide = 0.38f;
+    const int Red = 430, Angry = 5;
+
+    public override void Draw(Painter painter)
+    {
+        for (var place = -1; place <= 1; place++)
+            painter.Marble(Red, Angry, Place.Position + new Vector2(0, place * Wide * 0.97f), Wide);
+    }
+}
