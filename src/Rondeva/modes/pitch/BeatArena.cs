@@ -14,7 +14,7 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     const float GoalLine = 8.1f;
 
     /// <summary>As high as makes a good game with so large a keeper.</summary>
-    const float Crossbar = 2.35f;
+    const float Crossbar = 2.25f;
 
     /// <summary>Behind the net.</summary>
     const float Back = 9.6f;
