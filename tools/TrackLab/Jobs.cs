@@ -12,7 +12,7 @@ static class Jobs
         options.RemoveRange(place, 2);
         var results = tracks.AsParallel().AsOrdered().WithDegreeOfParallelism(atOnce).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(track =>
         {
-            var words = OwnProgram.Command(["trial", track.ToString(), .. options, "--bare"]);
+            var words = OwnProgram.Command([args[0], track.ToString(), .. options, "--bare"]);
             using var process = Process.Start(new ProcessStartInfo(words[0], words[1..]) { RedirectStandardOutput = true })!;
             var text = process.StandardOutput.ReadToEnd();
             process.WaitForExit();

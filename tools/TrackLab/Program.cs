@@ -42,13 +42,14 @@ try
     Game.Begin(data, "Nothing");
     switch (words.FirstOrDefault())
     {
-        case "trial":
+        case "trial" or "lively":
+            var isTrial = words[0] == "trial";
             var tracks = Checked(words.Skip(1));
             if (!args.Contains("--bare"))
-                Trial.Head();
+                (isTrial ? (Action)Trial.Head : Liveliness.Head)();
             if (jobs > 1 && tracks.Length > 1)
                 return Jobs.Run(tracks, args, jobs) ? 0 : 1;
-            return tracks.Select(track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack"))).ToArray().All(good => good) ? 0 : 1;
+            return tracks.Select(track => isTrial ? Trial.Run(track, marbles, runs, seed, args.Contains("--stack")) : Liveliness.Run(track, marbles, runs, seed)).ToArray().All(good => good) ? 0 : 1;
         case "player":
             Placing.Head();
             foreach (var track in Checked(words.Skip(1)))
@@ -91,6 +92,7 @@ try
         default:
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
+                lively [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]

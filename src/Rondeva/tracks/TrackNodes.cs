@@ -10,7 +10,7 @@ static class TrackNodes
     const float ShuttleStrength = 400;
 
     /// <summary>What a motor drives passes through all that stands fixed.</summary>
-    const short Ground = 1000;
+    public const short Ground = 1000;
 
     public static Node Build(IReadOnlyList<Group> groups)
     {
