@@ -46,7 +46,7 @@ static class EditionsPage
             At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 460), Size = new(wide, 1060),
             Children =
             {
-                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(Math.Min(470, wide * 0.8f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
+                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(Math.Min(540, wide * 0.86f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
                 new Button(edition.Name, edition.Name) { At = new(0, -370), Size = new(wide - 80, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
             },
         };
