@@ -79,6 +79,21 @@ public sealed class ClassicRaces
         Assert.Equal(reward, Balance, 5);
     }
 
+    [Fact]
+    public void A_draw_at_the_classic_keeper_is_played_on_without_a_word()
+    {
+        using var track = new Track(Edition.Colors[Kind.Beat]);
+        Scenes.Current.Find<Starter>()!.Die();
+        foreach (var marble in Scenes.Current.FindAll<MarbleScript>())
+            marble.Node.Body!.Kind = BodyKind.Fixed;
+
+        Run(15.2f);
+        Assert.Equal((false, "OVERTIME"), (IsSeen("FinishUI"), Text("TextOvertime")));
+        BeatGames.Score(1);
+
+        Assert.Equal(wonRace, Text("winText"));
+    }
+
     /// <summary>In every frame, beginning with the one in which a marble has come through: before the race itself knows that it is over.</summary>
     static void PressEverything()
     {

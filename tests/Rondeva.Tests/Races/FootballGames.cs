@@ -107,6 +107,23 @@ public sealed class FootballGames
         Assert.Equal(7 * 0.025f, Settings.GetFloat("gemsCount"), 5);
     }
 
+    [Fact]
+    public void A_watcher_shakes_the_teams_only_after_the_kick_off()
+    {
+        using var pitch = new Track(Mode.Football, ("spectatorFootball", 1), ("footballMarbles", 4));
+        bool Throws()
+        {
+            Tap();
+            Tap();
+            Run(0.02f);
+            return Marble(3).Body!.Velocity.Y > 3;
+        }
+
+        Assert.False(Throws());
+        Run(LongestDelay);
+        Assert.True(Throws());
+    }
+
     /// <summary>At the left end, or at the right one.</summary>
     static void Score(int end)
     {

@@ -18,6 +18,14 @@ public sealed class ZombieGames
         Run(0.2f);
         Assert.Equal(("You lost", "You were infected!"), (Text("winText"), Text("noteText")));
         Press("ContinueWatchingButton");
+        // A watcher's double tap shakes the living only.
+        var bodies = new[] { Marble(1).Body!, Marble(2).Body! };
+        foreach (var body in bodies)
+            (body.Kind, body.Node.At, body.Velocity) = (BodyKind.Dynamic, new(body == bodies[0] ? -1 : 1, -1), default);
+        Tap();
+        Tap();
+        Run(0.02f);
+        Assert.Equal([false, true], bodies.Select(body => body.Velocity.Y > 3));
         for (var wait = 0; wait < 600 && !IsSeen("MenuButton"); wait++)
             Run(1);
 
