@@ -21,7 +21,7 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     /// Nobody knows when it will open, which way it turns, and how fast. With just these bounds none of its places is
     /// better than the others, though each marble always waits at the same one. The track lab tells how fair it is.
     /// </summary>
-    public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(1.5f, 2.5f), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
+    public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(2, 4), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
 
     /// <summary>Takes the place of a gate that is still closed.</summary>
     public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)

@@ -9,8 +9,8 @@ public static class Holds
     /// <summary>In the order of the levels. The track lab finds them: 32 marbles lose about a third of themselves to one zombie.</summary>
     public static readonly float[] Seconds =
     [
-        7, 8, 8, 12, 7, 6.5f, 10.5f, 5, 5.5f, 11, 6, 10, 6, 5.5f, 6, 4, 9, 6, 7, 4,
-        6, 7.5f, 10.5f, 5, 6, 3.5f, 5, 3, 5, 3.5f, 7, 6, 7, 4.5f, 5, 4, 8, 5, 4.5f, 5,
+        8, 9, 9, 13, 8, 7.5f, 11.5f, 6, 6.5f, 12, 7, 11, 7, 6.5f, 7, 5, 10, 7, 8, 5,
+        7, 8.5f, 11.5f, 6, 7, 4.5f, 6, 4, 6, 4.5f, 8, 7, 8, 5.5f, 6, 5, 9, 6, 5.5f, 6,
     ];
 
     public static float Draw(int track) => TrackLibrary.IsClassic(track)
