@@ -20,7 +20,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Levels that classic rooms draw from.</summary>
     const int Maps = 29;
 
-    /// <summary>Seconds that no gate stays closed.</summary>
+    /// <summary>No gate stays closed for so many seconds.</summary>
     const double LongestStart = 8;
 
     /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
