@@ -42,7 +42,7 @@ public sealed class Trail : Visual
         var at = Place.Position;
         if (count < 2 || HasJumpedTo(at) || !painter.Sees(at, 3))
             return;
-        var (age, before) = (0f, Vector2.Zero);
+        var (age, before, straight) = (0f, Vector2.Zero, Vector2.Zero);
         made = 0;
         for (var i = 0; i < count; i++)
         {
@@ -51,11 +51,15 @@ public sealed class Trail : Visual
             if (way.LengthSquared() < Shortest * Shortest)
                 continue;
             way = Vector2.Normalize(way);
-            var bend = Vector2.Dot(before, way);
-            if (bend < Sharp && made > 0)
-                Turn(at, before, way, age);
-            else if (bend < Bent || (steps - i) % 3 == 0)
-                Cut(at, Vector2.Normalize(before + way), age);
+            // A straight stretch is one piece, but its ends fade evenly only if it isn't too long.
+            if (Vector2.Dot(straight, way) < Bent || (steps - i) % 6 == 0)
+            {
+                if (made > 0 && Vector2.Dot(before, way) < Sharp)
+                    Turn(at, before, way, age);
+                else
+                    Cut(at, Vector2.Normalize(before + way), age);
+                straight = way;
+            }
             (at, before, age) = (next, way, i + Clock.Between);
         }
         if (made == 0)

@@ -8,7 +8,7 @@ namespace Rondeva.Race;
 sealed class Shine(Colour colour) : Visual
 {
     // In a coarser sheet the diagonals of its cells are seen.
-    const int Rows = 32, Columns = 8;
+    const int Rows = 20, Columns = 4;
 
     static readonly Vector2 cell = new(2 * Walls.Inner / Columns, Level.SegmentHeight / Rows);
 
