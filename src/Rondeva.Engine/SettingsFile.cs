@@ -34,8 +34,8 @@ sealed class SettingsFile(string folder)
             try
             {
                 var values = ReadWhole(current) ?? ReadWhole(backup) ?? [];
-                known.AddRange(values);
                 knownSum = LastLine();
+                known.AddRange(values);
                 return values;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
