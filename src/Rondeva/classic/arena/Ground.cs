@@ -3,16 +3,16 @@ using Rondeva.Engine;
 
 namespace Rondeva.Classic.Arena;
 
-/// <summary>The wall in which the arena lies. The field and everybody's column are sunk into it, and catch the light at their edges.</summary>
+/// <summary>The field and everybody's column, sunk into the wall around them. Their edges catch the light.</summary>
 sealed class Ground(ArenaPlan plan, IReadOnlyList<Gunner> gunners, Colour wall) : Visual
 {
     const float Edge = 0.07f;
+    const float Corner = 0.14f;
 
     static readonly Colour dark = new(18, 16, 34);
 
     public override void Draw(Painter painter)
     {
-        painter.Box(default, new(60, 30), wall);
         Sink(painter, default, 2 * plan.Half + new Vector2(0.16f), dark, dark);
         foreach (var (gunner, seat) in gunners.Zip(plan.Seats))
         {
@@ -24,7 +24,9 @@ sealed class Ground(ArenaPlan plan, IReadOnlyList<Gunner> gunners, Colour wall) 
 
     void Sink(Painter painter, Vector2 at, Vector2 size, Colour top, Colour bottom)
     {
-        painter.Round(at, size + new Vector2(2 * Edge), 0.2f, wall.Darker(0.4f), wall.Lighter(0.4f));
-        painter.Round(at, size, 0.14f, top, bottom);
+        painter.Round(at, size, Corner, top, bottom);
+        var (side, up) = (new Vector2(size.X / 2 - Corner / 2, 0), new Vector2(0, size.Y / 2));
+        painter.Line(at - side + up, at + side + up, Edge, wall.Darker(0.4f));
+        painter.Line(at - side - up, at + side - up, Edge, wall.Lighter(0.45f));
     }
 }
