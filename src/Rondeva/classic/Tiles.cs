@@ -1,3 +1,4 @@
+using Rondeva.Classic.Arena;
 using Rondeva.Engine;
 
 namespace Rondeva.Classic;
@@ -19,11 +20,12 @@ public static class Tiles
         Settings.Set(Key(tile, "Blue"), colour.B / 255f);
     }
 
-    /// <summary>Gives every opponent another colour.</summary>
+    /// <summary>Gives every opponent another colour: of some that are drawn, the one that is farthest from those before.</summary>
     public static void Shuffle()
     {
         for (var tile = 2; tile <= start.Length; tile++)
-            Mix(tile, Colour.Of(Chance.Float(0, 1), Chance.Float(0, 1), Chance.Float(0, 1)));
+            Mix(tile, Enumerable.Range(0, 20).Select(_ => Colour.Of(Chance.Float(0, 1), Chance.Float(0, 1), Chance.Float(0, 1)))
+                .MaxBy(drawn => Enumerable.Range(1, tile - 1).Min(other => PlayerColours.Distance(Of(other), drawn))));
     }
 
     static string Key(int tile, string channel) => $"tile{tile}color{channel}";

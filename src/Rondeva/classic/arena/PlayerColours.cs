@@ -27,7 +27,7 @@ static class PlayerColours
         return told;
     }
 
-    static float Distance(Colour one, Colour other) => Vector3.Distance(Seen(one), Seen(other));
+    public static float Distance(Colour one, Colour other) => Vector3.Distance(Seen(one), Seen(other));
 
     /// <summary>As the eye tells colours apart: by the hue first, also of dark ones, and only then by how bright they are.</summary>
     static Vector3 Seen(Colour colour)
