@@ -25,6 +25,9 @@ sealed class Group
     /// <summary>A turn there and back that comes at a moment nobody knows.</summary>
     public readonly List<Key<float>> Strikes = [];
 
+    /// <summary>How much faster or slower than told a round may be.</summary>
+    public float Varies;
+
     /// <summary>Goes by to the left, again and again.</summary>
     public bool Passes;
 

@@ -79,6 +79,7 @@ static class TrackNodes
                 scaleKeyframes = group.Scales,
                 sweepKeyframes = [.. group.Sweeps],
                 strikeKeyframes = [.. group.Strikes],
+                Varies = group.Varies,
             });
         if (group.Swings is { } limit)
             node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });

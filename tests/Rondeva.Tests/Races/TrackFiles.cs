@@ -164,6 +164,33 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Fact]
+    public void A_varied_round_takes_another_time_each_time_for_all_that_it_moves()
+    {
+        Write("move 0,0 vary 0.5\n  path 0 0,0 1 0,-2 2 0,0\n  angle 0 0 1 90 2 0\n  peg 0,0");
+        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
+        Game.Begin(folder.Path, "Trial");
+        Track.Run(Clock.StepLength);
+        var obstacle = Scenes.Current.Find<ObstacleAnimation>()!.Node;
+
+        List<float> rounds = [];
+        var (before, since) = (0f, 0f);
+        for (var time = 0f; time < 60; time += Clock.StepLength)
+        {
+            Track.Run(Clock.StepLength);
+            Assert.Equal(obstacle.At.Y * -45, obstacle.Rotation, 0.1f);
+            if (before < -1 && obstacle.At.Y >= -1)
+            {
+                rounds.Add(time - since);
+                since = time;
+            }
+            before = obstacle.At.Y;
+        }
+
+        Assert.All(rounds.Skip(1), round => Assert.InRange(round, 1.3f, 4.1f));
+        Assert.True(rounds.Max() > rounds.Skip(1).Min() * 1.5f);
+    }
+
+    [Fact]
     public void What_passes_comes_in_again_from_the_right()
     {
         Write("pass 0,-4.325\n  peg 0,0");

@@ -21,6 +21,11 @@ public sealed class ObstacleAnimation : Component
     /// <summary>Every round after the first strikes at another moment.</summary>
     public List<Key<float>> strikeKeyframes = [];
 
+    /// <summary>At 0.5 every round is up to half as fast again, or up to half slower, so that nobody learns its beat.</summary>
+    public float Varies { get; init; }
+
+    float tempo = 1;
+
     readonly Round place = new(), turn = new(), size = new(), sweep = new(), strike = new();
     float[] sweepAngles = [];
 
@@ -40,10 +45,12 @@ public sealed class ObstacleAnimation : Component
 
     public override void Step()
     {
+        if (Varies > 0 && (tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
+            tempo = Chance.Float(1 - Varies, 1 + Varies);
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
-        if (size.Advance(scaleKeyframes))
+        if (size.Advance(scaleKeyframes, tempo))
             Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].Value, scaleKeyframes[size.To].Value, size.Part);
-        if (place.Advance(positionKeyframes))
+        if (place.Advance(positionKeyframes, tempo))
             Move();
         Turn(turn, rotationKeyframes, TurnOn);
         if (sweeps)
@@ -63,7 +70,7 @@ public sealed class ObstacleAnimation : Component
 
     void Turn(Round round, List<Key<float>> keys, Action begin)
     {
-        if (!round.Advance(keys))
+        if (!round.Advance(keys, tempo))
             return;
         if (round.IsNew)
             begin();
@@ -121,13 +128,13 @@ public sealed class ObstacleAnimation : Component
         /// <summary>Two keys of the same moment were passed.</summary>
         public bool HasJumped { get; private set; }
 
-        public bool Advance<T>(List<Key<T>> keys)
+        public bool Advance<T>(List<Key<T>> keys, float tempo)
         {
             IsNew = HasJumped = false;
             var length = keys.Count < 2 ? 0 : At(keys, keys.Count - 1);
             if (length <= 0)
                 return false;
-            passed += InStep;
+            passed += (int)MathF.Round(InStep * tempo);
             if (passed >= length)
                 (passed, From, IsNew) = (passed % length, 0, true);
             for (; From < keys.Count - 2 && passed >= At(keys, To); From++)
