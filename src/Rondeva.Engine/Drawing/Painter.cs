@@ -40,8 +40,11 @@ public sealed class Painter
         (half, nearest) = (pixels / 2, 1);
         solid = Pictures.Find("ui_white");
         disc = Pictures.Find("ui_circle");
-        Pictures.Take();
+        var taken = Pictures.Take();
         batch.Begin();
+        // A driver lays a sheet out when it is first drawn from: one at a time now, not all of them in the first frame of a race.
+        if (taken is { Id: not 0 })
+            batch.Quad(taken.Id).Clear();
     }
 
     internal void End() => batch.Flush();

@@ -104,8 +104,8 @@ public static class Pictures
             sheet.Read();
     }
 
-    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures.</summary>
-    internal static void Take()
+    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures. Gives the shared sheet among them.</summary>
+    internal static Sheet? Take()
     {
         var end = Stopwatch.GetTimestamp() + Stopwatch.Frequency / 500;
         foreach (var sheet in asked)
@@ -114,8 +114,10 @@ public static class Pictures
             asked.Dequeue().Take();
         foreach (var sheet in sheets.Take(2))
             sheet.Read();
-        if (sheets.TryPeek(out var shared) && shared.IsRead && Stopwatch.GetTimestamp() < end)
-            sheets.Dequeue().Take();
+        if (!sheets.TryPeek(out var shared) || !shared.IsRead || Stopwatch.GetTimestamp() >= end)
+            return null;
+        sheets.Dequeue().Take();
+        return shared;
     }
 
     /// <summary>Waits for whatever was asked for.</summary>

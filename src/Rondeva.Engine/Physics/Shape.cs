@@ -9,6 +9,9 @@ namespace Rondeva.Engine;
 public abstract record Shape
 {
     internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
+
+    /// <summary>Does ahead, on any thread, what the first body or form would take its time for.</summary>
+    public virtual void Prepare() { }
 }
 
 /// <summary>Stretched to one side it is an ellipse, and one for marbles too.</summary>
@@ -34,6 +37,8 @@ public sealed record Polygon(params Vector2[] Points) : Shape
 {
     /// <summary>Kept, as a track is laid anew for every race.</summary>
     internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
+
+    public override void Prepare() => _ = Pieces;
 
     public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
     {

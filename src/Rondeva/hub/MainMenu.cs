@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Hub;
 
@@ -78,7 +79,10 @@ public sealed partial class MainMenu : Component
     {
         Mode = mode;
         Settings.Set("modeIndex", mode.Index);
+        PrepareRace();
     }
+
+    void PrepareRace() => TrackLibrary.Prepare(Mode.Levels.FirstOrDefault([]));
 
     public void HomeClick()
     {
@@ -91,6 +95,7 @@ public sealed partial class MainMenu : Component
     public void PlayClick()
     {
         Opponents.Dress();
+        PrepareRace();
         Page = Annex is null ? Page.Modes : Page.Annex;
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 
@@ -58,6 +59,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     {
         currentLevel = LevelAfter(-1);
         SetUp([.. field]);
+        TrackLibrary.Prepare(Setup.Levels.SelectMany(tracks => tracks).Distinct());
     }
 
     /// <summary>The next race, on the next level, with the marbles that go on.</summary>

@@ -39,19 +39,35 @@ public static class TrackLibrary
 
     public static string NameOf(int number) => Known(FileOf(number))?.Name ?? "";
 
+    /// <summary>Reads tracks beside the game, so that no race waits for them.</summary>
+    public static void Prepare(IEnumerable<int> tracks)
+    {
+        int[] asked = [.. tracks];
+        Task.Run(() =>
+        {
+            foreach (var track in asked)
+                foreach (var piece in Known(FileOf(track))?.Groups.SelectMany(group => group.Pieces) ?? [])
+                    foreach (var shape in piece.Solid.Concat(piece.Seen))
+                        shape.Prepare();
+        });
+    }
+
     static TrackReader? Known(string file)
     {
-        if (read.TryGetValue(file, out var track))
-            return track;
-        try
+        lock (read)
         {
-            track = Read(file);
+            if (read.TryGetValue(file, out var track))
+                return track;
+            try
+            {
+                track = Read(file);
+            }
+            catch (Exception fault) when (fault is TrackFault or IOException or UnauthorizedAccessException)
+            {
+                Log.Write(fault.Message);
+            }
+            return read[file] = track;
         }
-        catch (Exception fault) when (fault is TrackFault or IOException or UnauthorizedAccessException)
-        {
-            Log.Write(fault.Message);
-        }
-        return read[file] = track;
     }
 
     public static bool IsClassic(int number) => number is >= FirstClassic and < FirstClassic + Classics;
