@@ -17,14 +17,15 @@ public sealed record AdvertisementReport(string Unit, AdvertisementEvent What, s
 public sealed class Advertisement : Component
 {
     const float Length = 6;
+    const float Wide = 1100, Thick = 56, Height = -400;
 
     static readonly HashSet<string> loaded = [];
     static Advertisement? running;
 
     readonly string unit;
     readonly Action<AdvertisementReport> report;
-    readonly Label seconds = new("AdvertisementSeconds") { Height = 260 };
-    readonly Panel bar = new() { Corner = 16, Colour = Look.Gold, HasShadow = false };
+    readonly Label seconds = new("AdvertisementSeconds") { At = new(0, -520), Height = Look.Heading, OnGround = true };
+    readonly Panel bar = new() { Corner = Thick / 2, Colour = Look.Gold, HasShadow = false };
     float passed;
 
     Advertisement(string unit, Action<AdvertisementReport> report) => (this.unit, this.report) = (unit, report);
@@ -40,39 +41,42 @@ public sealed class Advertisement : Component
     }
 
     /// <summary>Shows one that has been loaded; each can be shown once.</summary>
-    public static void Show(string unit, Action<AdvertisementReport> report)
+    /// <param name="unit">Which one.</param>
+    /// <param name="ground">Lies behind it and keeps presses from what is there.</param>
+    /// <param name="reward">What the player waits for. It stands in the middle.</param>
+    /// <param name="report">Is told what becomes of it.</param>
+    public static void Show(string unit, Control ground, Control reward, Action<AdvertisementReport> report)
     {
         if (running.Exists())
             report(new(unit, AdvertisementEvent.ShowFailed, "ALREADY_SHOWING - another one is still running"));
         else if (!loaded.Remove(unit))
             report(new(unit, AdvertisementEvent.ShowFailed, "NOT_READY - none has been loaded"));
         else
-            new Advertisement(unit, report).Open();
+            new Advertisement(unit, report).Open(ground, reward);
     }
 
-    void Open()
+    void Open(Control ground, Control reward)
     {
         running = this;
-        Scenes.Current.Canvas.Children.Add(new Panel("Advertisement")
+        Scenes.Current.Canvas.Children.Add(new Group("Advertisement")
         {
-            Size = Scenes.Current.CanvasSize,
-            Corner = 0,
             Parts = { this },
             Children =
             {
+                ground,
                 new Group
                 {
                     // A lying screen is lower.
-                    Scale = new(Scenes.Current.Lying ? 0.6f : 1),
+                    Scale = new(Scenes.Current.Lying ? 0.56f : 1),
                     Children =
                     {
-                        new Image("", "logo") { At = new(0, 860), Size = new(440) },
-                        new Label("", "A short break") { At = new(0, 480), Height = Look.Title },
-                        new Label("", "Stay until the end for your reward") { At = new(0, 350), Colour = Look.SoftText },
-                        seconds,
-                        new Panel { At = new(0, -260), Size = new(900, 32), Corner = 16, Colour = Look.Field, HasShadow = false },
+                        new Label("", "A short break") { At = new(0, 920), Height = 150, OnGround = true },
+                        new Panel { At = new(0, 770), Size = new(Wide, 104), Children = { new Label("", "Stay until the end, and this is yours") } },
+                        reward,
+                        new Panel { At = new(0, Height), Size = new(Wide, Thick), Corner = Thick / 2, Colour = Look.Field, HasShadow = false },
                         bar,
-                        new Button("AdvertisementClose", "Leave without it") { At = new(0, -520), Size = new(720, 140), Pressed = { () => End(AdvertisementEvent.Skipped) } },
+                        seconds,
+                        new Button("AdvertisementClose", "Leave without it") { At = new(0, -900), Size = new(800, 170), Pressed = { () => End(AdvertisementEvent.Skipped) } },
                     },
                 },
             },
@@ -85,8 +89,8 @@ public sealed class Advertisement : Component
     {
         passed += Clock.RealDelta;
         seconds.Text = ((int)MathF.Ceiling(Math.Max(0, Length - passed))).ToString();
-        var width = Math.Max(32, 900 * Math.Min(1, passed / Length));
-        (bar.Size, bar.At) = (new(width, 32), new((width - 900) / 2, -260));
+        var width = Math.Max(Thick, Wide * Math.Min(1, passed / Length));
+        (bar.Size, bar.At) = (new(width, Thick), new((width - Wide) / 2, Height));
         if (passed >= Length)
             End(AdvertisementEvent.Completed);
     }

@@ -6,9 +6,8 @@ namespace Rondeva.Engine;
 /// <summary>Lets the player choose one of the own pictures: from the picture folder, or by dropping a file onto the window.</summary>
 public sealed class PictureChooser : Component
 {
-    const int Columns = 3;
-    const int Rows = 4;
-    const int Thumbnail = 320;
+    /// <summary>What all pictures of a page share.</summary>
+    static readonly Vector2 room = new(1312, 1900);
 
     static readonly string[] endings = [".png", ".jpg", ".jpeg"];
     static readonly Lock reading = new();
@@ -17,30 +16,48 @@ public sealed class PictureChooser : Component
     readonly string[] files = Find(UserFolders.Pictures);
     readonly List<Picture> thumbnails = [];
     readonly Group grid = new("Pictures");
-    readonly Label pages = new("Pages") { At = new(0, -980) };
+    readonly Label pages = new("Pages") { At = new(0, -1060), OnGround = true };
+
+    /// <summary>Few pictures are large.</summary>
+    readonly int columns, rows;
+
     int page;
 
-    PictureChooser(Action<string?> chosen) => this.chosen = chosen;
+    PictureChooser(Action<string?> chosen)
+    {
+        this.chosen = chosen;
+        (columns, rows) = files.Length switch { <= 2 => (1, Math.Max(1, files.Length)), <= 6 => (2, (files.Length + 1) / 2), _ => (3, 4) };
+    }
 
-    /// <summary>Opens the page above everything else. The file's path is told once, or none when the player goes back.</summary>
-    public static void Open(Action<string?> chosen)
+    /// <summary>Opens the page above everything else.</summary>
+    /// <param name="ground">Lies behind it and keeps presses from what is there.</param>
+    /// <param name="chosen">Is told the file's path once, or none when the player goes back.</param>
+    public static void Open(Control ground, Action<string?> chosen)
     {
         var chooser = new PictureChooser(chosen);
         var canvas = Scenes.Current.Canvas;
-        canvas.Children.Add(new Panel("PictureChooser")
+        canvas.Children.Add(new Group("PictureChooser")
         {
-            Size = Scenes.Current.CanvasSize,
-            Corner = 0,
             Parts = { chooser },
             Children =
             {
+                ground,
                 new Button("ChooserBack", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
-                new Label("", "Choose a picture") { At = new(40, 1180), Height = Look.Heading },
-                new Label("", "or drop a file onto the window") { At = new(0, 1070), Height = Look.Small, Colour = Look.SoftText },
+                new Label("", "Select Image") { At = new(0, 1180), Height = Look.Heading, OnGround = true },
+                new Label("", "or drop a file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },
                 chooser.grid,
-                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }.Follows(it => it.Shown = chooser.page > 0),
+                new Group
+                {
+                    Children =
+                    {
+                        new Image("", "icon_image") { At = new(0, 240), Size = new(520), Tint = Look.SoftText },
+                        new Label("", "No pictures yet") { At = new(0, -160), Height = Look.Title, OnGround = true },
+                        new Label("", $"They are looked for in {UserFolders.Pictures}") { At = new(0, -280), Height = Look.Small, Width = 1312, OnGround = true },
+                    },
+                }.Follows(it => it.Shown = chooser.files.Length == 0),
+                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }.Follows(it => it.Shown = chooser.page > 0),
                 chooser.pages,
-                new Button("ChooserNext", icon: "icon_next") { At = new(260, -980), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }.Follows(it => it.Shown = chooser.page < chooser.Last),
+                new Button("ChooserNext", icon: "icon_next") { At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }.Follows(it => it.Shown = chooser.page < chooser.Last),
             },
         });
         chooser.Turn(0);
@@ -60,22 +77,22 @@ public sealed class PictureChooser : Component
         chosen(path);
     }
 
-    int Last => Math.Max(0, (files.Length - 1) / (Columns * Rows));
+    int Last => Math.Max(0, (files.Length - 1) / (columns * rows));
 
     void Turn(int by)
     {
         page = Math.Clamp(page + by, 0, Last);
-        pages.Text = files.Length == 0 ? "No pictures yet" : Last == 0 ? "" : $"{page + 1} / {Last + 1}";
+        pages.Text = Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
         grid.Children.Clear();
-        foreach (var (file, place) in files.Skip(page * Columns * Rows).Take(Columns * Rows).Select((file, place) => (file, place)))
-            Show(file, new((place % Columns - 1) * 430, 780 - place / Columns * 460));
+        foreach (var (file, place) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, place) => (file, place)))
+            Show(file, room / new Vector2(columns, rows) * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, 50));
     }
 
     void Show(string file, Vector2 at)
     {
         // What turns out to be no picture can't be chosen.
-        var button = new Button(Path.GetFileName(file)) { At = at, Size = new(400, 430), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
+        var button = new Button(Path.GetFileName(file)) { At = at, Size = room / new Vector2(columns, Math.Max(rows, columns + 1)) - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
         grid.Children.Add(button);
         if (!Window.IsOpen)
             return;
@@ -86,7 +103,7 @@ public sealed class PictureChooser : Component
             using var turn = reading.EnterScope();
             if (!button.Exists() || PictureHead.SizeOf(file) is null)
                 return;
-            var photo = Photograph.Read(file, Thumbnail);
+            var photo = Photograph.Read(file, 960 / columns);
             Game.Post(() => Put(photo, button));
         });
     }
@@ -97,7 +114,7 @@ public sealed class PictureChooser : Component
         {
             var picture = new Picture(new Sheet(photo), default, new(photo.Width, photo.Height));
             thumbnails.Add(picture);
-            button.Children.Add(new Image { Picture = picture, Size = picture.Size * (350 / Math.Max(picture.Size.X, picture.Size.Y)) });
+            button.Children.Add(new Image { Picture = picture, Size = picture.Size * Math.Min((button.Size.X - 60) / picture.Size.X, (button.Size.Y - 70) / picture.Size.Y), At = new(0, 6) });
             button.Enabled = true;
         }
         Raylib.UnloadImage(photo);

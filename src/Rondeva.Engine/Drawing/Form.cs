@@ -22,6 +22,9 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>So far it reaches over its shapes, where it would be too thin to be seen.</summary>
     public float Bolder { get; set; }
 
+    /// <summary>Length of a unit of the world where it is drawn. On a page that is more than 1.</summary>
+    public float Unit { get; set; } = 1;
+
     public override void Draw(Painter painter)
     {
         outlines ??= Outline.Of(Shapes);
@@ -31,12 +34,12 @@ public sealed class Form(params Shape[] shapes) : Visual
         var largest = Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         foreach (var outline in outlines)
         {
-            if (!painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest + LineWidth))
+            if (!painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest + LineWidth * Unit))
                 continue;
             if (!outline.IsFilled)
             {
                 for (var i = 0; i + 1 < outline.Points.Length; i++)
-                    painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth, Colour);
+                    painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth * Unit, Colour);
                 continue;
             }
             for (var i = 0; i < outline.Inside.Length; i += 4)
@@ -50,7 +53,7 @@ public sealed class Form(params Shape[] shapes) : Visual
     void Edges(Painter painter, Outline outline, Matrix3x2 place)
     {
         // In the mirror the outline runs the other way round.
-        var (soft, hand) = (1 / painter.Scale, MathF.Sign(place.GetDeterminant()));
+        var (soft, hand, rim) = (1 / painter.Scale, MathF.Sign(place.GetDeterminant()), Rim * Unit);
         var last = Vector2.Transform(outline.Points[^1], place);
         for (var i = 0; i < outline.Points.Length; i++)
         {
@@ -67,7 +70,7 @@ public sealed class Form(params Shape[] shapes) : Visual
                 var lit = Vector2.Dot(outward, light);
                 var shade = lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
                 if (Rim > 0)
-                    painter.Quad(last, next, next - outward * Rim, last - outward * Rim, shade, shade, shade.Fade(0), shade.Fade(0));
+                    painter.Quad(last, next, next - outward * rim, last - outward * rim, shade, shade, shade.Fade(0), shade.Fade(0));
             }
             last = next;
         }

@@ -21,7 +21,7 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public Kind Kind => kind;
 
-    public string Picture => "mode_" + kind.ToString().ToLowerInvariant();
+    public override string Picture => "mode_" + kind.ToString().ToLowerInvariant();
 
     /// <summary>Zombies let go in each race.</summary>
     public Option? Zombies { get; init; }

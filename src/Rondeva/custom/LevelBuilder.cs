@@ -126,13 +126,14 @@ sealed class LevelBuilder(Trial trial) : Component
         return placed;
     }
 
-    /// <summary>That place, or the nearest one beside it where it covers no other.</summary>
+    /// <summary>That place, or the nearest one beside it where it covers no other and isn't in the wall.</summary>
     Vector2 Beside(ObstacleData data, Vector2 place)
     {
         var size = new Placed(data).Size;
         Vector2 down = new(0, -size.Y), right = new(size.X, 0);
         var (near, far) = size.Y <= size.X ? (down, right) : (right, down);
-        return Free([place, .. from steps in Enumerable.Range(1, 8) from way in new[] { near, -near, far, -far } select place + steps * way], at => !obstacles.Any(other =>
+        var reach = Math.Max(Math.Abs(place.X), Walls.Inner - size.X / 2);
+        return Free([place, .. from steps in Enumerable.Range(1, 8) from way in new[] { near, -near, far, -far } select place + steps * way into at where Math.Abs(at.X) <= reach select at], at => !obstacles.Any(other =>
             Vector2.Distance(at, other.Data.position) < near.Length() * 0.9f || other.Has(at, near.Length() / 2)));
     }
 

@@ -36,7 +36,7 @@ sealed class MarbleEditor
 
     public static void Close() => numberMarble = 0;
 
-    void UploadSprite() => PictureChooser.Open(path =>
+    void UploadSprite() => PictureChooser.Open(Rolling.Ground(() => Theme.Current), path =>
     {
         if (path is null)
             return;
@@ -88,7 +88,8 @@ sealed class MarbleEditor
             Children =
             {
                 Pieces.Header("Your marble", "BackMarbleEditor", Close),
-                new Image("", "ui_circle") { At = new(0, 620), Size = new(890), Tint = Look.PanelEdge },
+                Blank().Follows(it => it.Shown = Work is null),
+                new Image("", "ui_circle") { At = new(0, 620), Size = new(890), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
                 ball.Follows(it =>
                 {
                     it.Shown = Work is not null;
@@ -97,14 +98,13 @@ sealed class MarbleEditor
                     Preview = Work.Draw().Show(Preview);
                     drawn = Work with { };
                 }),
-                new Label("", "A face, a pet, a logo: any picture can be a marble.") { At = new(0, 620), Height = Look.Small, Width = 700, Wraps = true }.Follows(it => it.Shown = Work is null && coming is null),
                 Reading(),
                 Trouble(),
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
-                        (it.Text, it.At, it.Size) = Work is null ? ("Choose a picture", new Vector2(0, -20), new Vector2(900, 176)) : ("Another picture", new Vector2(-336, 80), new Vector2(640, 128));
-                        it.Colour = Work is null ? Look.Emerald : null;
+                        (it.Text, it.At, it.Size) = Work is null ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230)) : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 80), new Vector2(640, 128));
+                        (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
             },
         };
@@ -112,26 +112,48 @@ sealed class MarbleEditor
         return page.Follows(it => it.Shown = numberMarble > 0);
     }
 
+    /// <summary>A marble without a picture says what can be on it.</summary>
+    static Group Blank()
+    {
+        var ball = new Marble { Size = new(1140) };
+        ball.Wear(Looks.Plain);
+        return new()
+        {
+            At = new(0, 220),
+            Children =
+            {
+                ball,
+                new Group
+                {
+                    Children =
+                    {
+                        new Image("", "icon_image") { At = new(0, 150), Size = new(300), Tint = Look.Button },
+                        new Label("", "A face, a pet, a logo:\nany picture can be a marble.") { At = new(0, -120), Width = 860, Colour = Look.Field },
+                    },
+                }.Follows(it => it.Shown = coming is null),
+            },
+        };
+    }
+
     static Group Reading() => new Group("ReadingUI")
     {
-        At = new(0, 620),
         Children =
         {
             new Panel { Size = new(760, 260), TakesPointer = false },
             new Image("", "icon_loop") { At = new(0, 50), Size = new(110) }.Follows(it => it.Angle = -200 * (float)(Clock.RealNow % 360)),
             new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
         },
-    }.Follows(it => it.Shown = coming is not null);
+    }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 620)));
 
     /// <summary>What went wrong last, until the next press.</summary>
     Panel Trouble()
     {
         var text = new Label("MarbleFault") { Height = Look.Small, Width = 1200 };
-        return new Panel { At = new(0, 215), Size = new(1312, 96), Colour = Look.Danger, TakesPointer = false, Children = { text } }.Follows(it =>
+        return new Panel { Size = new(1312, 96), Colour = Look.Danger, TakesPointer = false, Children = { text } }.Follows(it =>
         {
             if (Pointer.IsDown)
                 Fault = "";
-            (it.Shown, text.Text) = (Fault != "", Fault);
+            (it.Shown, text.Text, it.At) = (Fault != "", Fault, new(0, Work is null ? -480 : 215));
         });
     }
 

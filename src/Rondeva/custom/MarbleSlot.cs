@@ -6,17 +6,23 @@ using Rondeva.Parts;
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
-sealed class MarbleSlot : Ware
+sealed class MarbleSlot : Ware, IPlace
 {
     readonly int slot;
 
     public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
         this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => it.Shown = Price > 0));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -160 : 0))));
     }
 
     public override int Price => PriceOf(slot);
+
+    public int? Cost => IsFilled ? null : Price;
+
+    public bool IsNext { get; set; }
+
+    bool IsFilled => Price == 0 && Looks.IsMade(Skin(slot));
 
     static int PriceOf(int slot) => Settings.GetInt(BoughtKey(slot)) == 2 ? 0 : 5;
 
@@ -29,30 +35,47 @@ sealed class MarbleSlot : Ware
         if (PriceOf(slot) is > 0 and var price)
             Player.Buy(BoughtKey(slot), price, 2);
         else if (Looks.IsMade(Skin(slot)))
-            removal.Ask("Throw this marble away?", () => TakeOff(slot));
+            removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "", () => TakeOff(slot));
         else
             MarbleEditor.Open(slot);
     }
 
-    /// <summary>The place stays bought.</summary>
+    static bool IsWorn(int slot) => Mode.All.Any(mode => mode.LineUp?.Slots.Any(marble => marble.IsOwn && marble.Skin == Skin(slot)) == true);
+
+    /// <summary>The place stays bought. Whoever wore it gets something else at once.</summary>
     static void TakeOff(int slot)
     {
         Settings.Set($"iscustomskin{slot}", 1);
         Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") - 1));
+        Opponents.Dress();
     }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
         var at = Position + new Vector2(Shaken, 0);
-        if (Price == 0 && Looks.IsMade(Skin(slot)))
+        if (IsFilled)
         {
             painter.Marble(Skin(slot), Looks.NoEyes, at, Size.X * (1 + 0.08f * Glow));
             return;
         }
-        painter.Draw("ui_circle", at, Size, 0, Look.PanelEdge.Lighter(0.3f * Glow));
-        painter.Draw("ui_circle", at, Size - new Vector2(10), 0, Look.Field);
-        if (Price == 0)
-            painter.Draw("track_plus", at, new(84 + 10 * Glow));
+        if (IsNext)
+            Invite(painter, at);
+        else
+        {
+            painter.Draw("ui_circle", at, Size, 0, Look.Field.Fade(0.5f + 0.3f * Glow));
+            if (Price == 0)
+                painter.Draw("icon_plus", at, new(56), 0, Look.SoftText);
+        }
+    }
+
+    /// <summary>A marble that waits for its picture.</summary>
+    void Invite(Painter painter, Vector2 at)
+    {
+        if (Pictures.FindLarge("skin401") is { } ball)
+            painter.Draw(ball, at, Size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
+        painter.Draw("icon_image", at + new Vector2(0, 124), new(132), 0, Look.Text);
+        painter.Text("Your own", at + new Vector2(0, 6), Look.Heading, Look.Text);
+        painter.Text("marble", at - new Vector2(0, 78), Look.Heading, Look.Text);
     }
 }

@@ -5,29 +5,59 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
-/// <summary>A place for a track: a plus, the track, or what there is of it so far.</summary>
-sealed class TrackSlot(int slot, Action pressed) : Tile($"CustomTrackClick{slot}", pressed)
+/// <summary>A place for a track: free, the track, or what there is of it so far.</summary>
+sealed class TrackSlot : Tile, IPlace
 {
+    /// <summary>What a track may look like.</summary>
+    static readonly ObstacleData[] example =
+    [
+        new() { obsID = 0, position = new(-1.4f, 0.2f), scale = new(1.3f) },
+        new() { obsID = 10, position = new(1.3f, 0.1f) },
+        new() { obsID = 12, position = new(0.2f, -1.5f), scale = new(1.4f), rotation = 20 },
+        new() { obsID = 16, position = new(-1.7f, -2), isKiller = true },
+        new() { obsID = 9, position = new(1.9f, -2.4f) },
+    ];
+
+    readonly int slot;
     TrackSketch? sketch;
-    bool wasThere;
+    (bool, bool, bool) drawn;
+
+    public TrackSlot(int slot, Action pressed) : base($"CustomTrackClick{slot}", pressed)
+    {
+        this.slot = slot;
+        Children.Add(new Button("", "Build a track", "icon_plus") { TakesPointer = false, At = new(0, -320), Size = new(540, 170) }
+            .Follows(it => (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow))));
+    }
+
+    bool IsSaved => Playlist.IsSaved(slot);
+
+    bool IsBegun => OwnTracks.HasUnfinished(slot);
+
+    public int? Cost => IsSaved || IsBegun ? null : 0;
+
+    public bool IsNext { get; set; }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        var (isSaved, isBegun) = (Playlist.IsSaved(slot), OwnTracks.HasUnfinished(slot));
-        if (wasThere != (isSaved || isBegun))
-            (sketch, wasThere) = (isSaved || isBegun ? new(Playlist.FirstCustom + slot - 1, isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot)) : null, isSaved || isBegun);
-        painter.Round(Position, Size + new Vector2(12), 20, isSaved ? Look.Emerald : isBegun ? Look.Gold : Look.PanelEdge.Lighter(0.3f * Glow));
-        painter.Round(Position, Size, 14, Look.Field.Lighter(0.12f * Glow));
+        var now = (IsSaved, IsBegun, IsNext);
+        if (drawn != now)
+            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.8f : 8), now);
         if (sketch is null)
-            painter.Draw("track_plus", Position, new(112 + 12 * Glow));
-        sketch?.Draw(painter, Position, Size);
-        if (isSaved || !isBegun)
+        {
+            painter.Round(Position, Size, 14, Look.Field.Fade(0.5f + 0.3f * Glow));
+            painter.Draw("icon_plus", Position, new(56), 0, Look.SoftText.Fade(0.3f + 0.5f * Glow));
             return;
-        painter.Draw("ui_circle", Position, new(124 + 12 * Glow), 0, Look.Field);
-        painter.Draw("icon_edit", Position, new(76 + 8 * Glow), 0, Look.Gold);
+        }
+        painter.Round(Position, Size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);
+        sketch.Draw(painter, Position, Size);
+        if (IsSaved || IsNext)
+            return;
+        var middle = Position + new Vector2(0, 50);
+        painter.Draw("ui_circle", middle, new(112 + 12 * Glow), 0, Look.Field);
+        painter.Draw("icon_edit", middle, new(68 + 8 * Glow), 0, Look.Gold);
     }
 
     /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>
-    public override string Tip => Playlist.IsSaved(slot) ? "To race on it, choose it under Play, Tracks" : "";
+    public override string Tip => IsSaved ? "To race on it, choose it under Play, Tracks" : "";
 }

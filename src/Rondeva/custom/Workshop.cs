@@ -29,16 +29,14 @@ public static class Workshop
             Children =
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
+                Title("Your tracks", 1020),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 8, 956, new(164, 300), (4, 3)),
+                Title("Your marbles", -24),
+                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 10, -88, new(131), (4, 4)),
                 Switches(),
-                Title("Your tracks", 770),
-                Title("Your marbles", -330),
+                removal.Card,
             },
         };
-        for (var slot = 1; slot <= Playlist.Customs; slot++)
-            shelves.Children.Add(Track(slot, removal));
-        for (var slot = 1; slot <= Looks.Customs; slot++)
-            shelves.Children.Add(new MarbleSlot(slot, removal) { At = new((slot - 1) % 8 * 168 - 588, -480 - (slot - 1) / 8 * 172), Size = new(156) });
-        shelves.Children.Add(removal.Card);
         return new Group("EditorUI")
         {
             Parts = { new Return(menu) },
@@ -50,19 +48,19 @@ public static class Workshop
 
     static Group Switches()
     {
-        var group = new Group { At = new(0, 925), Children = { new Label("", "In every race") { At = new(-656, 136), Align = Align.Left, Height = Look.Small, OnGround = true } } };
-        (string Name, string Text, Option Option)[] switches = [("Trail", "Trails", Player.isTrail), ("Eyes", "Eyes", Player.isEyes), ("Countdown", "Countdown", Player.isCountdown)];
+        var group = new Group { At = new(0, -1020), Children = { Title("In every race", 192) } };
+        (string Name, Option Option)[] switches = [("Trail", Player.isTrail), ("Eyes", Player.isEyes), ("Countdown", Player.isCountdown)];
         var wide = 1332 / switches.Length;
         for (var place = 0; place < switches.Length; place++)
         {
-            var (name, text, option) = switches[place];
+            var (name, option) = switches[place];
             group.Children.Add(new Panel(name)
             {
-                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 200),
+                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 230),
                 Children =
                 {
-                    new Label(name + "Text", text) { At = new(0, 56), Height = Look.Small },
-                    new Switch(name + "ToggleClick") { At = new(0, -32), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
+                    new Label(name + "Text") { At = new(0, 62), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
+                    new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
                 },
             });
         }
@@ -78,18 +76,17 @@ public static class Workshop
         Scenes.Load("LevelBuilder");
     }
 
-    static TrackSlot Track(int slot, Removal removal)
+    static TrackSlot Track(int slot, Removal removal) => new(slot, () => Build(slot))
     {
-        return new TrackSlot(slot, () => Build(slot))
+        Children =
         {
-            At = new((slot - 1) % 6 * 222 - 555, 470 - (slot - 1) / 6 * 500), Size = new(200, 470),
-            Children =
+            new Button($"CustomTrackRemove{slot}", icon: "icon_trash")
             {
-                new Button($"CustomTrackRemove{slot}", icon: "icon_trash") { At = new(0, -175), Size = new(Look.Touch), Colour = Look.Danger, Pressed = { () => removal.Ask("Throw this track away?", () => RemoveTrack(slot)) } }
-                    .Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
-            },
-        };
-    }
+                At = new(0, -76), Size = new(Look.Touch), Colour = Look.Danger,
+                Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
+            }.Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
+        },
+    };
 
     /// <summary>Whoever comes from an editor goes on here.</summary>
     sealed class Return(MainMenu menu) : Component
@@ -116,7 +113,8 @@ public static class Workshop
         }
         if (!Playlist.IsSaved(slot))
             return;
-        foreach (var playlist in Mode.All.Append(Mode.Online).Select(mode => mode.Playlist).OfType<Playlist>())
+        // A room's levels hold none of the player's own.
+        foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
             playlist.Replace(Playlist.FirstCustom + slot - 1, 1);
         Settings.Set($"isMyTrack{slot}", 0);
         Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") - 1));
@@ -127,6 +125,7 @@ public static class Workshop
 sealed class Removal
 {
     readonly Label question = new("RemoveText") { Height = Look.Heading, Size = new(900, 110), Width = 960 };
+    readonly Label result = new("RemoveResult") { Height = Look.Small, Size = new(900, 60), Width = 980, Colour = Look.SoftText };
     Action? remove;
 
     public Removal()
@@ -134,16 +133,19 @@ sealed class Removal
         var card = new Panel("RemoveCard") { Size = new(1100, 0), Corner = 72 };
         Control[] rows =
         [
-            question,
+            question, result,
             new Button("RemoveClick", "Throw it away", "icon_trash") { Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null } },
             new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
         ];
         card.Children.AddRange(rows);
-        card.Stack(rows);
+        card.Follows(it => it.Stack(rows.Where(row => row != result || result.Text != "")));
         Card = new Group("RemoveUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = remove is not null);
     }
 
     public Group Card { get; }
 
-    public void Ask(string text, Action then) => (question.Text, remove) = (text, then);
+    /// <param name="text">The question.</param>
+    /// <param name="after">What else will change.</param>
+    /// <param name="then">Throws it away.</param>
+    public void Ask(string text, string after, Action then) => (question.Text, result.Text, remove) = (text, after, then);
 }

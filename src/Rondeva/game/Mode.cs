@@ -77,7 +77,7 @@ public class Mode
     /// <summary>The player's own room, where every friend brings a marble.</summary>
     public static readonly Mode Online = new(10, "online", "MultiplayerBattle")
     {
-        Aim = "First at the finish scores. Who reaches the points first?",
+        Aim = "First at the finish scores. Who reaches the points first?", Picture = Battle.Picture,
         Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer") { TakesOwn = false },
         Rules = [new Amount("Slider1", "POINTS TO WIN", new("multiplayerBattlePoints", 5, 1, 10)), StartingTime(new("multiplayerCountdownTime", 6, 1, 12))],
     };
@@ -119,6 +119,9 @@ public class Mode
 
     /// <summary>The scene that runs it.</summary>
     public string Scene { get; }
+
+    /// <summary>Its tile in the menus.</summary>
+    public virtual string Picture { get => field ?? "mode_" + Scene.ToLowerInvariant(); init; }
 
     /// <summary>What it is all about, for those who don't know the mode yet.</summary>
     public required string Aim { get; init; }

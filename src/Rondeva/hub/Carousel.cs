@@ -14,7 +14,7 @@ sealed class Carousel(MainMenu menu) : Component
     /// <summary>The ring's places from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
     static readonly (float X, float Size)[] places = [(0, 480), (290, 300), (470, 180), (290, 180)];
 
-    readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, "mode_" + mode.Scene.ToLowerInvariant()))];
+    readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, mode.Picture))];
 
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
     float left;

@@ -8,10 +8,12 @@ sealed class TeamsRoster(TeamsCommand driver)
 {
     const int Columns = 2;
     const float Cell = 666;
-    const float RowHeight = 124;
 
     IReadOnlyList<Racer> drawn = [];
     bool canPick;
+
+    /// <summary>A few teams have larger plates.</summary>
+    float RowHeight => driver.Setup.Teams <= 4 ? 196 : 124;
 
     public void Fill(Group page)
     {
@@ -24,7 +26,7 @@ sealed class TeamsRoster(TeamsCommand driver)
         var rows = (driver.Setup.Teams + Columns - 1) / Columns;
         // Who only watches sees the marbles of all.
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
-        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, 960, bottom + rows * RowHeight + 60)))
+        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, 960, bottom + rows * RowHeight + 60, largest: 640)))
         {
             var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.86f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
             // Something to choose by: who has just been fast may be so again.
@@ -48,15 +50,17 @@ sealed class TeamsRoster(TeamsCommand driver)
     Panel Team(int team)
     {
         var left = drawn.Count(racer => racer.Team == team);
+        var (dot, text) = (RowHeight - 40, RowHeight * 0.35f);
+        var middle = -Cell / 2 + dot / 2 + 28;
         var plate = new Panel
         {
             Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
             Cover = left > 0 ? 1 : 0.4f,
             Children =
             {
-                new Image("", "ui_circle") { At = new(-Cell / 2 + 70, 0), Size = new(84), Tint = TeamColours.Of(team) },
-                new Label("", $"{left}") { At = new(-Cell / 2 + 70, 0), Height = Look.Small, Colour = TeamColours.TextOn(team) },
-                new Label("", driver.Setup.NameOf(team).Full) { At = new(-Cell / 2 + 140, 0), Width = Cell - 180, Height = Look.Small, Align = Align.Left },
+                new Image("", "ui_circle") { At = new(middle, 0), Size = new(dot), Tint = TeamColours.Of(team) },
+                new Label("", $"{left}") { At = new(middle, 0), Height = text, Colour = TeamColours.TextOn(team) },
+                new Label("", driver.Setup.NameOf(team).Full) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = text, Align = Align.Left },
             },
         };
         plate.Mark(team == 1 && !driver.IsWatched);

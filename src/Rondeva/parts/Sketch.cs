@@ -5,7 +5,7 @@ using Rondeva.Tracks;
 namespace Rondeva.Parts;
 
 /// <summary>Obstacles that the player has placed, or could place, drawn small on a page.</summary>
-/// <param name="bolder">Units by which everything is drawn larger, so that it can be read where it is very small.</param>
+/// <param name="bolder">By so much more than its size everything is drawn, so that it can be read where it is very small.</param>
 public sealed class Sketch(IEnumerable<ObstacleData> obstacles, float bolder = 0)
 {
     readonly (ObstacleData Data, Node Node)[] drawn = [.. obstacles.Select(it => (it, ObstacleCatalogue.All[it.obsID].Build(it, false)))];
@@ -19,10 +19,13 @@ public sealed class Sketch(IEnumerable<ObstacleData> obstacles, float bolder = 0
                 continue;
             if (node.Get<ObstacleColors>() is not null)
                 form.Colour = colour;
-            form.Bolder = bolder * scale;
+            (form.Bolder, form.Unit) = (bolder, scale);
             form.Draw(painter);
-            foreach (var mark in node.Children)
-                mark.Get<Form>()?.Draw(painter);
+            foreach (var mark in node.Children.Select(child => child.Get<Form>()).OfType<Form>())
+            {
+                mark.Unit = scale;
+                mark.Draw(painter);
+            }
         }
     }
 }

@@ -5,21 +5,19 @@ using Rondeva.Tracks;
 namespace Rondeva.Parts;
 
 /// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track.</summary>
-public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
+/// <param name="widest">No more than this is seen from side to side. Where the box is too low for the rest, the track's beginning is seen.</param>
+public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles, float widest = 8)
 {
     const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f;
-
-    /// <summary>No more than this is seen from side to side. Where the box is too low for the rest, the track's beginning is seen.</summary>
-    const float Widest = 8;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
 
-    readonly Sketch sketch = new(obstacles, 0.05f);
+    readonly Sketch sketch = new(obstacles, 1);
 
     public void Draw(Painter painter, Vector2 at, Vector2 size) => painter.Within(at, size, () =>
     {
-        var scale = Math.Max(size.Y / (Top - Bottom), size.X / Widest);
+        var scale = Math.Max(size.Y / (Top - Bottom), size.X / widest);
         var middle = new Vector2(0, Top - size.Y / 2 / scale);
         Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
         var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));

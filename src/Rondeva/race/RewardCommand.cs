@@ -1,5 +1,6 @@
+using System.Globalization;
 using Rondeva.Engine;
-
+using Rondeva.Parts;
 
 namespace Rondeva.Race;
 
@@ -27,8 +28,18 @@ public sealed class RewardCommand : Component
     void ShowAd()
     {
         Log.Write("Showing Ad: " + Unit);
-        Advertisement.Show(Unit, Report);
+        Advertisement.Show(Unit, Rolling.Ground(() => Theme.Current, true), Prize(), Report);
     }
+
+    Group Prize() => new()
+    {
+        At = new(0, 200),
+        Children =
+        {
+            new Image("", "emerald") { At = new(0, 130), Size = new(520) },
+            new Label("", "+" + Reward().ToString("F2", CultureInfo.InvariantCulture)) { At = new(0, -260), Height = 220, OnGround = true },
+        },
+    };
 
     void Report(AdvertisementReport report)
     {

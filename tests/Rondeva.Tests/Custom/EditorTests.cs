@@ -78,6 +78,16 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void A_new_obstacle_never_stands_in_the_wall()
+    {
+        for (var placed = 0; placed < 12; placed++)
+        {
+            Place(7);
+            Assert.InRange(Math.Abs(Selected.position.X), 0, Walls.Inner - Builder.Selected!.Size.X / 2 + 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_mirrored_obstacle_stays_so_in_every_size_and_sliders_belong_to_the_selected_one()
     {
         static Slider Width() => (Slider)Scenes.Find("SliderScaleWidth")!;

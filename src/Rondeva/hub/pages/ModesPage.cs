@@ -1,5 +1,7 @@
 using Rondeva.Engine;
 using Rondeva.Parts;
+using Rondeva.Tracks;
+using Group = Rondeva.Engine.Group;
 
 namespace Rondeva.Hub.Pages;
 
@@ -31,11 +33,13 @@ static class ModesPage
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick).Follows(it => it.Text = MarblesPage.TitleOf(menu.Mode)),
-                Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick).Follows(it => it.Shown = !menu.Mode.IsTimed),
+                Tracks(menu).Follows(it => it.Shown = !menu.Mode.IsTimed),
+                new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there") { At = new(-336, -416), Height = Look.Small, OnGround = true }
+                    .Follows(it => it.Shown = menu.Mode.Playlist is { } playlist && playlist.Tracks is [[1]]),
                 Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(menu.Mode.IsTimed ? 0 : 336, -300)),
                 new Group
                 {
-                    At = new(0, -510),
+                    At = new(0, -530),
                     Children =
                     {
                         new Label("SpectatorText", "Only watch") { At = new(-100, 0), OnGround = true },
@@ -51,6 +55,14 @@ static class ModesPage
                     .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
         };
+    }
+
+    /// <summary>Shows the one that comes first.</summary>
+    static Button Tracks(MainMenu menu)
+    {
+        var door = Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick);
+        door.Children.Add(new TrackButton("", null) { At = new(-226, 5), Size = new(112, 116) }.Follows(it => it.Track = menu.Mode.Playlist?[1, 1] ?? 0));
+        return door;
     }
 
     static Button Arrow(string name, string icon, float x, Action pressed) =>

@@ -7,14 +7,13 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The rules of each mode.</summary>
 static class PropertiesPage
 {
-    public static Group Build(MainMenu menu) => new("PropertiesUI")
+    public static Group Build(MainMenu menu)
     {
-        Children =
-        {
-            Pieces.Header("Rules", "PlayClick", menu.PlayClick),
-            RuleRows.Build(1060, Mode.All.Append(Mode.Online), () => menu.Mode, mode => mode.Entrants == Entrants.Sides ? [Names("Team1", "Your team", 0), Names("Team2", "The other team", 2)] : []),
-        },
-    };
+        var page = new Group("PropertiesUI") { Children = { Pieces.Header("Rules", "PlayClick", menu.PlayClick) } };
+        page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows.Page(mode, -1230, mode.Entrants == Entrants.Sides ? [Names("Team1", "Your team", 0), Names("Team2", "The other team", 2)] : [])
+            .Follows(it => it.Shown = menu.Mode == mode)));
+        return page;
+    }
 
     static Panel Names(string team, string title, int first) => new()
     {

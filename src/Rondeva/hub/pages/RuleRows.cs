@@ -9,22 +9,24 @@ static class RuleRows
     public const float Edge = 64;
     const int InRow = 6;
 
-    /// <summary>From a height down; only the rows of the shown mode are seen.</summary>
-    /// <param name="more">Whatever a mode has beneath its rules.</param>
-    public static Group Build(float top, IEnumerable<Mode> modes, Func<Mode> shown, Func<Mode, IEnumerable<Control>>? more = null)
-    {
-        var group = new Group();
-        foreach (var mode in modes)
-        {
-            var rows = new Group().Follows(it => it.Shown = shown() == mode);
-            rows.Children.AddRange(Of(mode).Concat(more?.Invoke(mode) ?? []));
-            Columns.Under(top, rows.Children.Cast<Control>());
-            group.Children.Add(rows);
-        }
-        return group;
-    }
+    const float Top = 1090;
 
-    public static IEnumerable<Control> Of(Mode mode) => mode.Rules.Select(Row);
+    /// <summary>The mode's picture, what it is about, and its rules. The picture takes what the rules leave, and all of it stands in the middle.</summary>
+    /// <param name="mode">Whose rules.</param>
+    /// <param name="bottom">So far down the page is free.</param>
+    /// <param name="more">Whatever stands beneath the rules.</param>
+    public static Group Page(Mode mode, float bottom, params IEnumerable<Control> more)
+    {
+        const float aim = 150;
+        Control[] rules = [.. mode.Rules.Select(Row), .. more];
+        var free = Top - bottom - aim - rules.Sum(rule => rule.Size.Y + Look.Gap);
+        var picture = Math.Clamp(free, 300, 860);
+        Control[] rows = [new Image("", mode.Picture) { Size = new(picture) }, new Label("", mode.Aim) { Height = 64, Size = new(Pieces.Width, aim - Look.Gap), Width = Pieces.Width, OnGround = true }, .. rules];
+        Columns.Under(Top - Math.Max(0, free - picture) / 2, rows);
+        var page = new Group();
+        page.Children.AddRange(rows);
+        return page;
+    }
 
     static Control Row(Rule rule) => rule switch
     {

@@ -21,7 +21,7 @@ static class ThemePage
     static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 840 - (place - 1) / 2 * 530);
 
     static ThemeTile BuiltIn(string name, int number) =>
-        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(628, 470), Children = { Mark($"theme{number}locked", number) } }
+        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(ThemeTile.Wide, 470), Children = { Mark($"theme{number}locked", number) } }
             .Follows(it => it.IsSelected = Player.currenttheme == number);
 
     static Image Mark(string name, int number) => Pieces.Check(name, new(-250, -175), 80, Look.Emerald, () => Player.currenttheme == number);
@@ -31,7 +31,7 @@ static class ThemePage
         var number = Theme.FirstCustom + custom - 1;
         return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) || Player.currenttheme == number ? Theme.Of(number) : null, $"Custom{custom}")
         {
-            At = At(names.Length + custom), Size = new(628, 470),
+            At = At(names.Length + custom), Size = new(ThemeTile.Wide, 470),
             Children =
             {
                 Mark($"themecustom{custom}locked", number),

@@ -7,13 +7,16 @@ namespace Rondeva.Hub.Pages;
 /// <summary>A view into a race in the colours of a theme.</summary>
 sealed class ThemeTile : Tile
 {
+    /// <summary>Among others.</summary>
+    public const float Wide = 628;
+
     public ThemeTile(string name, Action? pressed, Func<Theme?> shown, string view = "") : base(name, pressed) => Children.Add(new Panel(view)
     {
         TakesPointer = false, HasShadow = false, Corner = Look.Corner - 6,
         Children =
         {
             new Image("", "icon_plus") { Size = new(112), Tint = Look.SoftText }.Follows(it => it.Shown = shown() is null),
-            new Slopes(view == "" ? "" : view + "Obs").Follows(it => (it.Shown, it.Colour, it.Rolled) = (shown() is not null, shown()?.Obstacles ?? default, 10 * Glow)),
+            new Slopes(view == "" ? "" : view + "Obs").Follows(it => (it.Shown, it.Colour, it.Rolled, it.Larger) = (shown() is not null, shown()?.Obstacles ?? default, 10 * Glow, Size.X / Wide)),
         },
     }.Follows(it => (it.Size, it.Colour) = (Size - new Vector2(IsSelected ? 0 : 12), (shown()?.Ground ?? Look.Field).Lighter(0.06f * Glow))));
 
@@ -33,14 +36,16 @@ sealed class ThemeTile : Tile
         /// <summary>How far the marble has rolled.</summary>
         public float Rolled { get; set; }
 
+        public float Larger { get; set; }
+
         public override void Draw(Painter painter)
         {
             Slope(painter, new(-110, 66), -0.2f);
             Slope(painter, new(110, -96), 0.2f);
-            painter.Draw("skin401", Position + new Vector2(-90 + Rolled, 112), new(76));
+            painter.Draw("skin401", Position + new Vector2(-90 + Rolled, 112) * Larger, new(76 * Larger));
         }
 
         void Slope(Painter painter, Vector2 at, float rise) =>
-            painter.Line(Position + at - new Vector2(170, 170 * rise), Position + at + new Vector2(170, 170 * rise), 30, Colour);
+            painter.Line(Position + (at - new Vector2(170, 170 * rise)) * Larger, Position + (at + new Vector2(170, 170 * rise)) * Larger, 30 * Larger, Colour);
     }
 }

@@ -6,8 +6,11 @@ using Rondeva.Tracks;
 namespace Rondeva.Hub.Pages;
 
 /// <summary>A piece of track, or a plus where there is none yet.</summary>
-sealed class TrackButton(string name, Action pressed) : Tile(name, pressed)
+sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
 {
+    /// <summary>Width to height of a whole track's picture.</summary>
+    public const float Slim = 160f / 512;
+
     TrackSketch? sketch;
     int drawn;
 

@@ -7,7 +7,7 @@ namespace Rondeva.Hub;
 /// <summary>A skin or a pair of eyes on its shelf.</summary>
 sealed class Garment : Ware
 {
-    const float Wide = 200;
+    const float Wide = 186;
 
     readonly Item item;
     readonly int place;

@@ -14,13 +14,16 @@ public sealed class MainSkins : Component
     public int currentmarbleid, currenteyeid;
     public Colour currenttrail;
 
-    /// <summary>The open tab: 0 skins, 1 eyes, 2 trails.</summary>
-    public int isChoose;
+    /// <summary>The tab that was open last: 0 skins, 1 eyes, 2 trails. The next game begins with skins again.</summary>
+    static int isChoose;
 
     /// <summary>The family of skins that is open.</summary>
     public Shelf Family { get; private set; } = Catalogue.Countries;
 
     public bool IsFirst { get; private set; }
+
+    /// <summary>The open tab. A marble that wears nothing else has only skins.</summary>
+    public int Tab => IsPlain ? 0 : isChoose;
 
     /// <summary>The marble is the player's own: its looks must be bought.</summary>
     public bool IsOwn => dressed is not { IsOwn: false };
@@ -59,10 +62,8 @@ public sealed class MainSkins : Component
         foreach (var shelf in Catalogue.Shelves)
             pages[shelf] = shelf.FirstPage;
         Family = Array.Find(Catalogue.Families, shelf => shelf.Has(currentmarbleid)) ?? Catalogue.Countries;
-        if (IsPlain)
-            isChoose = 0;
-        else
-            GoTab(IsFirst ? 0 : Settings.GetInt("isChoose"));
+        if (!IsPlain)
+            GoTab(IsFirst ? 0 : isChoose);
     }
 
     public void GoTab(int tab)

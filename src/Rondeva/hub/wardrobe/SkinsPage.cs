@@ -10,6 +10,7 @@ static class SkinsPage
 {
     const int Columns = 5;
     const float Pitch = 262;
+    const float Row = 256;
 
     /// <summary>Height of a shelf's title, or of the doors to its neighbours.</summary>
     public const float Head = 594;
@@ -25,7 +26,7 @@ static class SkinsPage
                 marble,
                 new Panel { At = new(0, -179), Size = new(1376, 1766) },
                 new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin(skins) } },
-                Prices(skins).Follows(it => it.Shown = skins.IsOwn && (skins.isChoose == 1 || skins.isChoose == 0 && skins.Family != Catalogue.Custom)),
+                Prices(skins).Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
                 new Group("SkinsGroup")
                 {
                     Children =
@@ -40,12 +41,12 @@ static class SkinsPage
                         }.Follows(it =>
                         {
                             it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
-                            it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.";
+                            it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
                         }),
                     },
-                }.Follows(it => it.Shown = skins.isChoose == 0),
-                Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.isChoose == 1),
-                MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.isChoose == 2),
+                }.Follows(it => it.Shown = skins.Tab == 0),
+                Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.Tab == 1),
+                MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.Tab == 2),
                 new Group("GoGroup")
                 {
                     Children =
@@ -58,7 +59,7 @@ static class SkinsPage
                     },
                 }.Follows(it =>
                 {
-                    it.Shown = skins.isChoose == 0;
+                    it.Shown = skins.Tab == 0;
                     var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
                     for (var place = 0; place < doors.Length; place++)
                         doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
@@ -89,7 +90,7 @@ static class SkinsPage
             var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
             group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
             {
-                At = new((place % Columns - Columns / 2) * Pitch, 408 - place / Columns * Pitch), Size = new(Pitch - 24),
+                At = new((place % Columns - Columns / 2) * Pitch, 384 - place / Columns * Row), Size = new(Pitch - 24, Row - 8),
             }.Follows(it => it.Shown = skins.Offers(item))));
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
         }
@@ -100,7 +101,7 @@ static class SkinsPage
             () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
         Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1050 - 122 * tab), () => skins.GoTab(tab))
-            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.isChoose == tab));
+            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
 
         Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
             .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
@@ -121,7 +122,7 @@ static class SkinsPage
         Children =
         {
             new Image("", "emerald") { At = new(-50, 0), Size = new(64) },
-            new Label("priceEmeraldsText").Follows(it => it.Text = $"{(skins.isChoose == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
+            new Label("priceEmeraldsText").Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
             new Label("", "each") { At = new(78, 0), Height = Look.Small, Colour = Look.SoftText },
         },
     };
