@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Rondeva;
 using Rondeva.Classic.Arena;
 using Rondeva.Engine;
@@ -57,15 +58,27 @@ static class Program
         Console.WriteLine();
         Console.WriteLine("| after | longest frames, ms |");
         Console.WriteLine("| --- | --- |");
-        Apart("presses");
+        AsPublished("presses");
         Console.WriteLine();
         Apart("long");
     }
 
     /// <summary>In a process of its own, as the first time counts.</summary>
-    static void Apart(params string[] arguments)
+    static void Apart(params string[] arguments) => Run(OwnProgram.Command(arguments));
+
+    /// <summary>Compiled ahead, as players get the game.</summary>
+    static void AsPublished(string what)
     {
-        var words = OwnProgram.Command(arguments);
+        var folder = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
+        Run("dotnet", "publish", Here(), "-c", "Release", "--use-current-runtime", "--no-self-contained", "-p:PublishReadyToRun=true", "-v", "quiet", "-nologo", "-o", folder);
+        Run("dotnet", Path.Combine(folder, "Bench.dll"), what);
+        Directory.Delete(folder, true);
+    }
+
+    static string Here([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
+
+    static void Run(params string[] words)
+    {
         using var process = Process.Start(words[0], words[1..]);
         process.WaitForExit();
     }
