@@ -63,9 +63,9 @@ sealed class MarbleSlot : Ware, IPlace
             Invite(painter, at);
         else
         {
-            painter.Draw("ui_circle", at, Size, 0, Look.Field.Fade(0.5f + 0.3f * Glow));
+            painter.Draw("ui_circle", at, Size, 0, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
             if (Price == 0)
-                painter.Draw("icon_plus", at, new(56), 0, Look.SoftText);
+                painter.Draw("icon_plus", at, new(56), 0, Look.TextOnGround.Fade(0.6f));
         }
     }
 

@@ -45,8 +45,8 @@ sealed class TrackSlot : Tile, IPlace
             (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.8f : 8), now);
         if (sketch is null)
         {
-            painter.Round(Position, Size, 14, Look.Field.Fade(0.5f + 0.3f * Glow));
-            painter.Draw("icon_plus", Position, new(56), 0, Look.SoftText.Fade(0.3f + 0.5f * Glow));
+            painter.Round(Position, Size, 14, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
+            painter.Draw("icon_plus", Position, new(56), 0, Look.TextOnGround.Fade(0.25f + 0.5f * Glow));
             return;
         }
         painter.Round(Position, Size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);

@@ -44,7 +44,7 @@ static class TracksPage
         row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, row, level, segment)));
         return row.Follows(it =>
         {
-            var (place, rows) = ((level - 1) % SegmentPicker.LevelsOnPage, Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount - (picker.LevelPage - 1) * SegmentPicker.LevelsOnPage));
+            var (place, rows) = ((level - 1) % SegmentPicker.LevelsOnPage, Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount));
             var pitch = Math.Min(Highest, (Top - Bottom) / rows);
             it.Shown = level <= picker.Playlist.Amount;
             (it.At, it.Size) = (new(0, (Top + Bottom) / 2 + ((rows - 1) / 2f - place) * pitch), new(Pieces.Width, pitch - 25));
@@ -53,7 +53,7 @@ static class TracksPage
 
     static TrackButton Icon(SegmentPicker picker, Panel row, int level, int segment)
     {
-        const float left = -500, right = 630, gap = 30;
+        const float left = -504, right = 636, gap = 28;
         int Length() => picker.Playlist.Length(level);
         var icon = new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment));
         icon.Children.Add(new Button("LevelRemove", icon: "icon_close") { Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) } }
@@ -63,7 +63,7 @@ static class TracksPage
             // The next free place invites another piece.
             var places = Math.Min(Playlist.Segments, Length() + 1);
             var high = row.Size.Y - 40;
-            var wide = Math.Clamp(high * TrackButton.Slim, 200, (right - left) / places - gap);
+            var wide = Math.Min(Math.Max(high * TrackButton.Slim, 200), (right - left) / places - gap);
             it.Size = new(wide, Math.Min(high, wide / TrackButton.Slim));
             // A single level stands in the middle.
             var first = picker.Playlist.Amount > 1 ? left : (left + right - places * (wide + gap)) / 2;
