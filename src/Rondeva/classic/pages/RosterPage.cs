@@ -120,7 +120,7 @@ static class RosterPage
             List<Button> buttons = [new("ClassicRandom", "Shuffle", "icon_shuffle") { Pressed = { () => menu.Edition.Shuffle(Mode.LineUp!) } }];
             if (menu.Edition.HasChoice)
                 buttons.Add(new Button("SwitchClick", icon: "icon_globe") { Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }
-                    .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title : "Both"));
+                    .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title.ToUpperInvariant() : "BOTH"));
             if (HasTiles)
                 buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
             var pitch = (Pieces.Width + Look.Gap) / buttons.Count;
