@@ -274,9 +274,8 @@ public static class Window
         Raylib.ClearBackground(new Color(ground.R, ground.G, ground.B, (byte)255));
         painter.Begin(middle * 2);
         painter.Cover = 1;
-        var unit = scene.CanvasSize.Y * scale / (2 * scene.Camera.Reach);
-        var eye = scene.Camera.DrawnAt;
-        painter.Aim(middle + new Vector2(-eye.X, eye.Y) * unit, unit);
+        var (origin, unit) = scene.OnCanvas(default);
+        painter.Aim(middle + origin * new Vector2(scale, -scale), unit * scale);
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
         scene.Controls.Draw(painter);

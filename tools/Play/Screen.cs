@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Parts;
 
 namespace Play;
 
@@ -127,7 +126,7 @@ static class Screen
         Label label => label.Text,
         Button button => button.Text,
         TextField field => field.Text,
-        Tile { IsHovered: true } tile => tile.Tip,
+        Control { IsHovered: true } control => control.Tip,
         _ => "",
     }).Replace('\n', ' ');
 

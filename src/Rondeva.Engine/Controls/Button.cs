@@ -40,14 +40,8 @@ public sealed class Button : Control
     /// <summary>Leads back to where the player came from. The escape key presses it too.</summary>
     public bool IsWayOut { get; init; }
 
-    /// <summary>A line below the button while the pointer rests on it, where its icon doesn't say enough.</summary>
-    public string Tip { get; init; } = "";
-
-    public override void DrawOver(Painter painter)
-    {
-        if (IsHovered)
-            painter.Tip(Tip, Position - new Vector2(0, Size.Y / 2 + 42), Scene!.CanvasSize.X);
-    }
+    /// <summary>Below it: buttons that need a line stand near the upper edge.</summary>
+    protected override float TipHeight => -base.TipHeight;
 
     public override void Released(bool onControl)
     {

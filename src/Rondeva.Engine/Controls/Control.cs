@@ -30,8 +30,26 @@ public class Control(string name = "") : Node(name)
 
     public virtual void Draw(Painter painter) { }
 
-    /// <summary>Drawn above all other controls.</summary>
-    public virtual void DrawOver(Painter painter) { }
+    /// <summary>A line about it, while the pointer rests on it.</summary>
+    public virtual string Tip { get; init; } = "";
+
+    /// <summary>The line says no.</summary>
+    protected virtual bool IsRefused => false;
+
+    /// <summary>So far above the middle the line stands.</summary>
+    protected virtual float TipHeight => Size.Y * WorldScale.Y / 2 + 42;
+
+    /// <summary>Drawn above all other controls. No line ends beside the screen.</summary>
+    public virtual void DrawOver(Painter painter)
+    {
+        if (!IsHovered && !IsRefused || Tip is not { Length: > 0 } tip)
+            return;
+        var wide = painter.Measure(tip, Look.Small) + 56;
+        var reach = Math.Max(0, Scene!.CanvasSize.X / 2 - Look.Gap - wide / 2);
+        var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + TipHeight);
+        painter.Round(at, new(wide, 62), Look.Corner, IsRefused ? Look.Danger : Look.Text);
+        painter.Text(tip, at, Look.Small, IsRefused ? Look.Text : Look.Field);
+    }
 
     /// <summary>The pointer went down on the control.</summary>
     public virtual void Grabbed(Vector2 point) { }

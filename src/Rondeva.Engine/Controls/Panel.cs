@@ -61,18 +61,6 @@ public static class Plates
             painter.Box(centre, size, top);
     }
 
-    /// <summary>A line about what the pointer rests on. It never ends beside the screen.</summary>
-    public static void Tip(this Painter painter, string text, Vector2 at, float screen, bool isRefusal = false)
-    {
-        if (text == "")
-            return;
-        var wide = painter.Measure(text, Look.Small) + 56;
-        var reach = screen / 2 - Look.Gap - wide / 2;
-        at.X = Math.Clamp(at.X, -reach, reach);
-        painter.Round(at, new(wide, 62), Look.Corner, isRefusal ? Look.Danger : Look.Text);
-        painter.Text(text, at, Look.Small, isRefusal ? Look.Text : Look.Field);
-    }
-
     public static void Outline(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)
     {
         if (Pictures.Find("ui_ring") is { } ring)

@@ -5,11 +5,6 @@ namespace Rondeva.Engine;
 /// <summary>A line that the player types.</summary>
 public sealed class TextField : Control
 {
-    const string Refusal = "This letter can't be used here.";
-
-    /// <summary>Seconds for which the player is told so.</summary>
-    const double Telling = 3;
-
     /// <summary>Tells whether a letter can be drawn.</summary>
     internal static Func<int, bool> CanShow { get; set; } = _ => true;
 
@@ -47,10 +42,10 @@ public sealed class TextField : Control
 
     internal void Type(string letters)
     {
-        if (letters.EnumerateRunes().Any(letter => !CanShow(letter.Value)))
+        var shown = string.Concat(letters.EnumerateRunes().Where(letter => CanShow(letter.Value)));
+        if (shown != letters)
             refusedAt = Clock.RealNow;
-        letters = string.Concat(letters.EnumerateRunes().Where(letter => CanShow(letter.Value)));
-        var fitting = new string([.. letters.Where(letter => !char.IsControl(letter) && (!IsNumber || letter == '-' || char.IsAsciiDigit(letter)))]);
+        var fitting = new string([.. shown.Where(letter => !char.IsControl(letter) && (!IsNumber || letter == '-' || char.IsAsciiDigit(letter)))]);
         if (fitting == "")
             return;
         var longer = isMarked ? fitting : Text + fitting;
@@ -81,14 +76,9 @@ public sealed class TextField : Control
             handler(Text);
     }
 
-    public override void DrawOver(Painter painter)
-    {
-        if (Clock.RealNow - refusedAt > Telling)
-            return;
-        var above = Position + new Vector2(0, Size.Y * WorldScale.Y / 2 + 42);
-        painter.Round(above, new(painter.Measure(Refusal, Look.Small) + 56, 62), Look.Corner, Look.Danger);
-        painter.Text(Refusal, above, Look.Small, Look.Text);
-    }
+    public override string Tip => IsRefused ? "This letter can't be used here." : "";
+
+    protected override bool IsRefused => Clock.RealNow - refusedAt < 3;
 
     public override void Draw(Painter painter)
     {

@@ -1,4 +1,5 @@
 using Rondeva.Classic.Arena;
+
 namespace Rondeva.Classic;
 
 /// <summary>What can be set in each mode, and where it is kept. Some rosters serve both editions.</summary>

@@ -68,7 +68,7 @@ public static class Workshop
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>
-    public static void Build(int slot)
+    public static void Open(int slot)
     {
         if (Playlist.IsSaved(slot))
             return;
@@ -76,7 +76,7 @@ public static class Workshop
         Scenes.Load("LevelBuilder");
     }
 
-    static TrackSlot Track(int slot, Removal removal) => new(slot, () => Build(slot))
+    static TrackSlot Track(int slot, Removal removal) => new(slot, () => Open(slot))
     {
         Children =
         {

@@ -56,7 +56,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     protected override int Own => client.Own;
 
-    protected override Venue Venue { get; } = (setup.IsClassic ? Venue.Classic : Venue.Stacked) with { Top = 3.2f };
+    protected override Venue Venue { get; } = (setup.IsClassic ? Venue.Classic : Venue.Stacked with { FewPlaces = StartPlaces.Online }) with { Top = 3.2f };
 
     public override float LiftedCap => 30;
 
@@ -202,7 +202,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     Vector2 StartOf(int player)
     {
         var seed = client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter));
-        Vector2[] places = Setup.IsClassic ? [.. StartPlaces.FewClassic] : [new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f)];
+        Vector2[] places = [.. Venue.FewPlaces];
         new Random(seed & int.MaxValue).Shuffle(places);
         return places[client.Players.Count(other => other.Number < player) % places.Length];
     }
@@ -233,9 +233,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         isOver = scores[player] >= Setup.Rule;
         atEnd = [.. client.Players.Select(other => other.Number)];
         if (isOver)
-            Show(new(isOwn ? "Congratulations! You won!" : "The winner is", Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
+            Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
-            Show(new(isOwn ? "A point for you!" : "A point for") { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}" });
+            Show(new(isOwn ? "A point for you!" : Mode.Verdict.Point) { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}" });
     }
 
     public override void Step()

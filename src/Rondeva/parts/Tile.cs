@@ -1,4 +1,3 @@
-using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Parts;
@@ -17,20 +16,6 @@ public abstract class Tile : Control
     {
         if (onControl)
             pressed?.Invoke();
-    }
-
-    /// <summary>A line about it, while the pointer rests on it.</summary>
-    public virtual string Tip => "";
-
-    /// <summary>The line says no.</summary>
-    protected virtual bool IsRefused => false;
-
-    protected virtual float TipHeight => Size.Y / 2 + 42;
-
-    public override void DrawOver(Painter painter)
-    {
-        if (IsHovered)
-            painter.Tip(Tip, Position + new Vector2(0, TipHeight), Scene!.CanvasSize.X, IsRefused);
     }
 
     public override void Draw(Painter painter) => Glow += ((IsHeld ? -0.5f : IsHovered ? 1 : 0) - Glow) * Math.Min(1, Clock.RealDelta * 18);

@@ -56,7 +56,7 @@ public sealed class MarbleScript(Racer racer) : Component
             Parts = { body, new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = Layer } },
         };
         if (hasTrail)
-            marble.Parts.Add(new Trail { Colour = racer.Trail, Width = width * 0.7f, });
+            marble.Parts.Add(new Trail { Colour = racer.Trail, Width = width * 0.7f });
         if (Looks.EyesOf(racer.Eyes) is { } picture)
             marble.Parts.Add(new Sprite { Picture = picture, Size = new(width), Layer = Layer + 1 });
         return marble;

@@ -17,6 +17,12 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
            select place * new Vector2(side, 1),
     ];
 
+    /// <summary>For friends: along the ring, as far apart as can be.</summary>
+    public static readonly Vector2[] Online =
+    [
+        new(0, 4.25f), new(0, 1.12f), new(1.55f, 2.7f), new(-1.55f, 2.7f), new(-1.1f, 3.8f), new(1.1f, 3.8f), new(-1.1f, 1.6f), new(1.1f, 1.6f),
+    ];
+
     /// <summary>For up to 100: five rows above the crossbar, and five below. The player's is the last one of the lowest row.</summary>
     public static readonly Vector2[] Classic =
     [

@@ -20,9 +20,12 @@ public static class TrackLibrary
         get;
         set
         {
-            field = value;
-            (shared, all) = (null, null);
-            read.Clear();
+            lock (read)
+            {
+                field = value;
+                (shared, all) = (null, null);
+                read.Clear();
+            }
         }
     } = OwnFolder;
 

@@ -37,7 +37,7 @@ public sealed class ClassicRaces
         {
             foreach (var number in race)
             {
-                Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
+                Drop(number, Running.Level.Finish + 0.15f);
                 for (var step = 0; step < 50 && Running.Runner(number)!.Place == 0; step++)
                     Run(0.02f);
                 PressEverything();
@@ -215,7 +215,7 @@ public sealed class ClassicRaces
         Finish(4, 5);
 
         foreach (var (number, x) in new[] { (6, -1), (1, 1) })
-            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f, x);
+            Drop(number, Running.Level.Finish + 0.15f, x);
         Run(0.2f);
         Finish();
 

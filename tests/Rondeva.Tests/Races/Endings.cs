@@ -134,7 +134,7 @@ public sealed class Endings
         Finish(4);
 
         foreach (var (number, x) in new[] { (6, -1), (1, 1), (2, 0) })
-            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f, x);
+            Drop(number, Running.Level.Finish + 0.15f, x);
         Run(0.2f);
         Finish();
 

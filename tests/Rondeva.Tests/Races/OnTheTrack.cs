@@ -19,7 +19,7 @@ public sealed class OnTheTrack
         Run(0.1f);
 
         Assert.Equal(1, Running.Through);
-        Assert.True(Marble(7).At.Y < Running.Level.LowestView.Y - Camera.HalfHeight);
+        Assert.True(Marble(7).At.Y < Running.Level.Finish);
     }
 
     [Theory]
@@ -75,7 +75,7 @@ public sealed class OnTheTrack
     public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish()
     {
         using var track = new Track(Mode.Elimination, ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002), ("eliminationLevel1_3", 1003));
-        var finish = Running.Level.LowestView.Y - Camera.HalfHeight;
+        var finish = Running.Level.Finish;
 
         for (var height = -1f; height > finish + 0.5f; height -= 1.2f)
         {
@@ -181,7 +181,7 @@ public sealed class OnTheTrack
     {
         using var track = new Track(Mode.Battle);
         var controls = Scenes.Current.Find<RaceControls>()!;
-        Drop(2, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
+        Drop(2, Running.Level.Finish + 0.15f);
         while (controls.View == View.Race)
             Run(0.02f);
 

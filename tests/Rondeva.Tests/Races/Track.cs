@@ -39,7 +39,7 @@ sealed class Track : IDisposable
     {
         foreach (var number in numbers)
         {
-            Drop(number, Running.Level.LowestView.Y - Camera.HalfHeight + 0.15f);
+            Drop(number, Running.Level.Finish + 0.15f);
             Run(0.2f);
         }
         SeeTheEnd();

@@ -22,6 +22,18 @@ public sealed class TrackFiles : IDisposable
         File.WriteAllText(TrackLibrary.FileOf(1), track);
     }
 
+    /// <summary>Nothing but this track, and something that stands on it.</summary>
+    void Open(string track, params Node[] others)
+    {
+        Write(track);
+        Scenes.Register("Trial", scene =>
+        {
+            Scenes.Copy(TrackLibrary.Load(1)!);
+            scene.World.Children.AddRange(others);
+        });
+        Game.Begin(folder.Path, "Trial");
+    }
+
     [Fact]
     public void Every_track_of_the_game_can_be_read_and_has_a_name()
     {
@@ -60,16 +72,9 @@ public sealed class TrackFiles : IDisposable
     [InlineData("hang 0,-3.5 12\n  line -1.2,-0.1 0,0 1.2,-0.1\n  peg 0,0 0.1", 0.5f)]
     public void A_marble_put_down_anywhere_on_a_gentle_slope_rolls_off(string track, float above)
     {
-        Write(track);
-        List<Node> marbles = [];
         for (var x = -1.1f; x < 1; x += 0.1f)
         {
-            Scenes.Register("Trial", scene =>
-            {
-                Scenes.Copy(TrackLibrary.Load(1)!);
-                scene.World.Children.Add(new Node("Marble1") { At = new(x, -3.5f + above), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic } } });
-            });
-            Game.Begin(folder.Path, "Trial");
+            Open(track, new Node("Marble1") { At = new(x, -3.5f + above), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic } } });
             Track.Run(10);
 
             Assert.True(Track.Marble(1).At.Y < -6, $"The marble put down at {x} lies at {Track.Marble(1).At}.");
@@ -81,13 +86,7 @@ public sealed class TrackFiles : IDisposable
     [InlineData("slide 0,0 0,-0.1 1\n  peg 2,0 0.1\n  fill -1,-1 1,-1 1,-2 -1,-2 paint belt 0.2,0")]
     public void A_wind_pushes_those_that_fall_through_it(string track)
     {
-        Write(track);
-        Scenes.Register("Trial", scene =>
-        {
-            Scenes.Copy(TrackLibrary.Load(1)!);
-            scene.World.Children.Add(MarbleScript.New(new(1, Looks.Plain, Looks.NoEyes, Colour.White)));
-        });
-        Game.Begin(folder.Path, "Trial");
+        Open(track, MarbleScript.New(new(1, Looks.Plain, Looks.NoEyes, Colour.White)));
 
         Track.Run(1);
 
@@ -125,9 +124,7 @@ public sealed class TrackFiles : IDisposable
     [InlineData(5.5f, -1, 45)]
     public void A_round_begun_late_jumps_where_it_ends(float seconds, float height, float angle)
     {
-        Write("move 0,0 phase 0.75\n  path 0 0,0 4 0,-8\n  angle 0 0 4 360\n  peg 0,0");
-        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
-        Game.Begin(folder.Path, "Trial");
+        Open("move 0,0 phase 0.75\n  path 0 0,0 4 0,-8\n  angle 0 0 4 360\n  peg 0,0");
 
         Track.Run(seconds - 0.001f);
 
@@ -143,9 +140,7 @@ public sealed class TrackFiles : IDisposable
     [InlineData("flip\n  lever 0,-3 -60 200 300 wait 0.2\n    line 0,0 1,0", 0, 60)]
     public void A_lever_goes_there_and_back_on_its_own_side(string track, float least, float most)
     {
-        Write(track);
-        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
-        Game.Begin(folder.Path, "Trial");
+        Open(track);
         Track.Run(Clock.StepLength);
         var lever = Scenes.Current.Find<Shuttle>()!.Node;
 
@@ -166,9 +161,7 @@ public sealed class TrackFiles : IDisposable
     [Fact]
     public void A_varied_round_takes_another_time_each_time_for_all_that_it_moves()
     {
-        Write("move 0,0 vary 0.5\n  path 0 0,0 1 0,-2 2 0,0\n  angle 0 0 1 90 2 0\n  peg 0,0");
-        Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1)!));
-        Game.Begin(folder.Path, "Trial");
+        Open("move 0,0 vary 0.5\n  path 0 0,0 1 0,-2 2 0,0\n  angle 0 0 1 90 2 0\n  peg 0,0");
         Track.Run(Clock.StepLength);
         var obstacle = Scenes.Current.Find<ObstacleAnimation>()!.Node;
 

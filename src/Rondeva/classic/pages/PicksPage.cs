@@ -43,7 +43,7 @@ static class PicksPage
             if (Playlist.IsSaved(slot))
                 TrackPool.Flip(track);
             else
-                Workshop.Build(slot);
+                Workshop.Open(slot);
         }).Follows(it =>
         {
             it.Track = Playlist.IsSaved(slot) ? track : 0;

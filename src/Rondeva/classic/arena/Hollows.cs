@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Classic.Arena;
 
 /// <summary>The field and everybody's column, sunk into the wall around them. Their edges catch the light.</summary>
-sealed class Ground(ArenaPlan plan, IReadOnlyList<Gunner> gunners, Colour wall) : Visual
+sealed class Hollows(ArenaPlan plan, IReadOnlyList<Gunner> gunners, Colour wall) : Visual
 {
     const float Edge = 0.07f;
     const float Corner = 0.14f;
