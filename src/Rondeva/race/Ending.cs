@@ -23,7 +23,7 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>Emeralds, for a game that the player has won.</summary>
     public float Reward { get; init; }
 
-    /// <summary>Says so too when a win brings nothing more.</summary>
+    /// <summary>Tells it also where it is nothing.</summary>
     public bool TellsReward { get; init; }
 
     /// <summary>Confetti isn't for losers.</summary>

@@ -89,22 +89,24 @@ public sealed class FootballGames
         Assert.True(idle.At.X > -6);
     }
 
-    [Fact]
-    public void The_pot_of_a_cup_is_paid_once_when_the_final_is_won()
+    [Theory]
+    [InlineData(7, 1, "Congratulations!\nQatar won the World Cup!", 7 * 0.025f, "You got 0.18 emeralds")]
+    [InlineData(3, -1, "You didn't advance to play off", 0, "You got 0.00 emeralds")]
+    public void The_pot_of_a_cup_is_paid_once_when_it_is_over(int matches, int way, string end, float reward, string told)
     {
         using var pitch = new Track(Mode.WorldCup, ("wcDuration", 1), ("wcMarbles", 4), ("wcTwoTimes", 1));
-        for (var match = 1; match <= 7; match++)
+        for (var match = 1; match <= matches; match++)
         {
             Assert.Equal(0, Settings.GetFloat("gemsCount"));
-            Score(Marble(2).At.X < 0 ? 1 : -1);
+            Score(Marble(2).At.X < 0 ? way : -way);
             RunFrozen(15 + LongestDelay);
-            if (match < 7)
+            if (match < matches)
                 Press("NextStageButton");
             Run(0.06f);
         }
 
-        Assert.Equal("Congratulations!\nQatar won the World Cup!", Text("winText"));
-        Assert.Equal(7 * 0.025f, Settings.GetFloat("gemsCount"), 5);
+        Assert.Equal((end, told), (Text("winText"), Text("emeraldText")));
+        Assert.Equal(reward, Settings.GetFloat("gemsCount"), 5);
     }
 
     [Fact]
