@@ -75,6 +75,8 @@ public abstract class Contest(Setup setup) : Component
 
     protected Button InfoButton(string text, string icon) => new("InfoButton", text, icon) { Size = EndPanel.Way, Pressed = { InfoClick } };
 
+    protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
+
     protected static Button Onward(string name, string text, string icon, Action pressed) => new(name, text, icon) { Colour = Look.Emerald, Size = EndPanel.FirstWay, Pressed = { pressed } };
 
     public override void Created() => current = this;
@@ -136,6 +138,9 @@ public abstract class Contest(Setup setup) : Component
             if (setting >= threshold)
                 Reward += EmeraldStep;
     }
+
+    /// <summary>The player is out, and stays to see who wins.</summary>
+    public virtual void ContinueWatchingClick() => IsWatched = true;
 
     /// <summary>To the standings or the roster, and from there back to the end panel.</summary>
     public void InfoClick() => Controls.Stop(View.Info);

@@ -37,8 +37,6 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
     protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];
 
-    protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
-
     /// <summary>Where the marbles wait for the start.</summary>
     protected virtual IReadOnlyList<Vector2> Grid => Venue.Places;
 
@@ -143,10 +141,9 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
 
     public virtual void NextStageClick() => StartNewRace();
 
-    /// <summary>The player is out, and stays to see who wins.</summary>
-    public virtual void ContinueWatchingClick()
+    public override void ContinueWatchingClick()
     {
-        IsWatched = true;
+        base.ContinueWatchingClick();
         Runner(Own)?.Place = 0;
         NextStageClick();
     }

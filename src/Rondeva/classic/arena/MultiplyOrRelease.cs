@@ -134,7 +134,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         if (left == 2)
             See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
         else if (!IsWatched && beaten.Number == Own)
-            See(() => Show(new(Mode.Verdict.Out, Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick), Menu) { Face = beaten.Racer }));
+            See(() => Show(new(Mode.Verdict.Out, WatchOn, Menu) { Face = beaten.Racer }));
     }
 
     /// <summary>The field stands still until the one thrown out has been seen.</summary>
@@ -144,10 +144,10 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         Node.Animate(Fallen.Length, _ => { }, true, end);
     }
 
-    void ContinueWatchingClick()
+    public override void ContinueWatchingClick()
     {
         Steered!.Enabled = false;
-        IsWatched = true;
+        base.ContinueWatchingClick();
         Controls.GoOn();
     }
 

@@ -131,15 +131,15 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
                 Face = own, Mates = [.. Left.Where(racer => racer != own)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
             });
         else
-            Show(new(Mode.Verdict.Out, Onward("ContinueWatchingButton", "Continue watching", "icon_eye", WatchOn), Menu)
+            Show(new(Mode.Verdict.Out, WatchOn, Menu)
             {
                 Face = own, Note = $"{Left.Count} others are level.\nTheir next goal wins.",
             });
     }
 
-    void WatchOn()
+    public override void ContinueWatchingClick()
     {
-        IsWatched = true;
+        base.ContinueWatchingClick();
         PlayOn();
     }
 
