@@ -13,7 +13,7 @@ sealed class MarbleSlot : Ware, IPlace
     public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
         this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -160 : 0))));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -148 : 0))));
     }
 
     public override int Price => PriceOf(slot);
@@ -53,28 +53,28 @@ sealed class MarbleSlot : Ware, IPlace
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        var at = Position + new Vector2(Shaken, 0);
+        var (at, size) = (Position + new Vector2(Shaken, 0), new Vector2(Math.Min(Size.X, Size.Y)));
         if (IsFilled)
         {
-            painter.Marble(Skin(slot), Looks.NoEyes, at, Size.X * (1 + 0.08f * Glow));
+            painter.Marble(Skin(slot), Looks.NoEyes, at, size.X * (1 + 0.08f * Glow));
             return;
         }
         if (IsNext)
-            Invite(painter, at);
+            Invite(painter, at, size);
         else
         {
-            painter.Draw("ui_circle", at, Size, 0, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
+            painter.Draw("ui_circle", at, size, 0, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
             if (Price == 0)
                 painter.Draw("icon_plus", at, new(56), 0, Look.TextOnGround.Fade(0.6f));
         }
     }
 
     /// <summary>A marble that waits for its picture.</summary>
-    void Invite(Painter painter, Vector2 at)
+    void Invite(Painter painter, Vector2 at, Vector2 size)
     {
         if (Pictures.FindLarge("skin401") is { } ball)
-            painter.Draw(ball, at, Size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
-        painter.Draw("icon_image", at + new Vector2(0, 124), new(132), 0, Look.Text);
+            painter.Draw(ball, at, size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
+        painter.Draw("icon_image", at + new Vector2(0, 112), new(120), 0, Look.Text);
         painter.Text("Your own", at + new Vector2(0, 6), Look.Heading, Look.Text);
         painter.Text("marble", at - new Vector2(0, 78), Look.Heading, Look.Text);
     }

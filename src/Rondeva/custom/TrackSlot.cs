@@ -16,6 +16,9 @@ sealed class TrackSlot : Tile, IPlace
         new() { obsID = 12, position = new(0.2f, -1.5f), scale = new(1.4f), rotation = 20 },
         new() { obsID = 16, position = new(-1.7f, -2), isKiller = true },
         new() { obsID = 9, position = new(1.9f, -2.4f) },
+        new() { obsID = 0, position = new(-1.2f, -4), scale = new(1.3f) },
+        new() { obsID = 10, position = new(1.3f, -4.4f) },
+        new() { obsID = 14, position = new(-0.4f, -6), rotation = 20 },
     ];
 
     readonly int slot;
@@ -25,7 +28,7 @@ sealed class TrackSlot : Tile, IPlace
     public TrackSlot(int slot, Action pressed) : base($"CustomTrackClick{slot}", pressed)
     {
         this.slot = slot;
-        Children.Add(new Button("", "Build a track", "icon_plus") { TakesPointer = false, At = new(0, -320), Size = new(540, 170) }
+        Children.Add(new Button("", "Build a track", "icon_plus") { TakesPointer = false, At = new(0, -316), Size = new(380, 160), TextHeight = 48 }
             .Follows(it => (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow))));
     }
 
@@ -42,7 +45,7 @@ sealed class TrackSlot : Tile, IPlace
         base.Draw(painter);
         var now = (IsSaved, IsBegun, IsNext);
         if (drawn != now)
-            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.8f : 8), now);
+            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.5f : 8), now);
         if (sketch is null)
         {
             painter.Round(Position, Size, 14, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));

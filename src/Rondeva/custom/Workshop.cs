@@ -30,9 +30,9 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1020),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 8, 956, new(164, 300), (4, 3)),
-                Title("Your marbles", -24),
-                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 10, -88, new(131), (4, 4)),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 6, 956, new(220, 284), (2, 3)),
+                Title("Your marbles", 36),
+                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 8, -24, new(165, 150), (3, 3)),
                 Switches(),
                 removal.Card,
             },
@@ -48,7 +48,7 @@ public static class Workshop
 
     static Group Switches()
     {
-        var group = new Group { At = new(0, -1020), Children = { Title("In every race", 192) } };
+        var group = new Group { At = new(0, -1050), Children = { Title("In every race", 180) } };
         (string Name, Option Option)[] switches = [("Trail", Player.isTrail), ("Eyes", Player.isEyes), ("Countdown", Player.isCountdown)];
         var wide = 1332 / switches.Length;
         for (var place = 0; place < switches.Length; place++)
@@ -56,10 +56,10 @@ public static class Workshop
             var (name, option) = switches[place];
             group.Children.Add(new Panel(name)
             {
-                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 230),
+                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 216),
                 Children =
                 {
-                    new Label(name + "Text") { At = new(0, 62), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
+                    new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
                     new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
                 },
             });
@@ -82,7 +82,7 @@ public static class Workshop
         {
             new Button($"CustomTrackRemove{slot}", icon: "icon_trash")
             {
-                At = new(0, -76), Size = new(Look.Touch), Colour = Look.Danger,
+                At = new(0, -68), Size = new(Look.Touch), Colour = Look.Danger,
                 Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
             }.Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
         },

@@ -26,7 +26,11 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         // Seen for a moment, until the picture has been read.
         painter.Round(Position, Size, 14, Look.Field);
         if (Track == 0)
+        {
             painter.Draw("track_plus", Position, new(112 + 12 * Glow));
+            if (Size.X > 300)
+                painter.Text("Add a track", Position - new Vector2(0, 120), Look.Small, Look.Text);
+        }
         else if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
         {
             if (drawn != Track)

@@ -37,7 +37,7 @@ static class SkinsPage
                         Family("CustomUI", Catalogue.Custom),
                         new Label("CustomText")
                         {
-                            At = new(0, -330), Colour = Look.SoftText, Children = { new Image("", "marble_question") { At = new(0, 320), Size = new(420) } },
+                            At = new(0, -540), Colour = Look.SoftText, Children = { new Marble { At = new(0, 520), Size = new(700) }.Follows(it => it.Wear(0)) },
                         }.Follows(it =>
                         {
                             it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
