@@ -59,7 +59,9 @@ sealed unsafe class Letters(Batch batch)
         if (letters.TryGetValue((letter, pixels), out var found))
             return found;
         // What no font has is seen as a question mark, not as a gap.
-        var glyph = Measure(letter).Font is { } font ? Load(font, letter, pixels) : Load(0, '?', pixels);
+        if (Measure(letter).Font is not { } font)
+            return Find('?', pixels);
+        var glyph = Load(font, letter, pixels);
         var image = glyph->Image;
         found = image.Width > 0 && image.Height > 0 ? Place(glyph) : default;
         if (IsDigit(letter))
