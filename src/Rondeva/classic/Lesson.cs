@@ -41,21 +41,17 @@ sealed class Lesson(MainMenu menu) : Component
     public void Next()
     {
         if (IsSpent)
-        {
             GoOn();
-            return;
-        }
-        if (Stage == 0 && read < Pages - 1)
-        {
-            read++;
-            return;
-        }
-        if (Stage == 0)
-            Give(1);
-        if (Stage < Last)
-            menu.MarbleID(Edition.All[Stage - 1].Own);
-        else
+        else if (Stage == Last)
             Settings.Set(DoneKey, 1);
+        else if (Stage == 0 && read < Pages - 1)
+            read++;
+        else
+        {
+            if (Stage == 0)
+                Give(1);
+            menu.MarbleID(Edition.All[Stage - 1].Own);
+        }
     }
 
     /// <summary>The gift comes on top of what the player has, which need not be spent.</summary>

@@ -140,7 +140,7 @@ sealed class MarbleEditor
         Children =
         {
             new Panel { Size = new(760, 260), TakesPointer = false },
-            new Image("", "icon_loop") { At = new(0, 50), Size = new(110) }.Follows(it => it.Angle = -200 * (float)(Clock.RealNow % 360)),
+            Pieces.Busy(new(0, 50), 110),
             new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
         },
     }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 620)));

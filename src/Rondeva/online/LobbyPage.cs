@@ -113,7 +113,7 @@ static class LobbyPage
     {
         IReadOnlyList<Rooms.Player> Players() => [.. launcher.Client?.Players ?? []];
         Table Rules() => launcher.Client?.Properties ?? [];
-        bool IsClassic() => Rules().Int("isClassic") == 1;
+        bool IsClassic() => launcher.Client is { } client && RoomRules.IsClassic(client);
         var group = new Group("RoomUI")
         {
             Children =
@@ -137,7 +137,7 @@ static class LobbyPage
             },
         };
         for (var place = 0; place < Protocol.MostPlayers; place++)
-            group.Children.Add(Row(launcher, () => Players(), place));
+            group.Children.Add(Row(launcher, Players, place));
         return group;
 
         Button Set(string name, string text, string icon, float x, Action pressed) =>
@@ -177,7 +177,7 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            new Image("", "icon_loop") { At = new(0, 120), Size = new(220), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360)),
+            Pieces.Busy(new(0, 120), 220),
             new Label("", "Looking for other players ...") { At = new(0, -120), OnGround = true },
         },
     };

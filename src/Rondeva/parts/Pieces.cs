@@ -51,6 +51,9 @@ public static class Pieces
         };
     }
 
+    /// <summary>Turns while something takes its time.</summary>
+    public static Image Busy(Vector2 at, float size) => new Image("", "icon_loop") { At = at, Size = new(size), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360));
+
     /// <summary>Seen on what is switched on or chosen.</summary>
     public static Image Check(string name, Vector2 at, float size, Colour colour, Func<bool> isOn) =>
         new Image(name, "icon_check") { At = at, Size = new(size), Tint = colour }.Follows(it => it.Shown = isOn());
