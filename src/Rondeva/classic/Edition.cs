@@ -5,10 +5,10 @@ namespace Rondeva.Classic;
 /// <summary>The classic game comes in several editions, which differ in what the marbles wear.</summary>
 public sealed class Edition
 {
-    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colors first", "There are emeralds left for more of them.") };
+    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colors first", "Your gift buys {0} more of them.") };
     public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State])
     {
-        First = 1, ZombiePrice = 5, Lesson = ("Now the countries", $"{Classic.Lesson.Gift} more emeralds are yours.\nWhich countries and states shall race?"),
+        First = 1, ZombiePrice = 5, Lesson = ("Now the countries", "A new gift buys {0} more marbles.\nWhich countries and states shall race?"),
     };
 
     public static readonly Edition[] All = [Colors, Countryballs];
@@ -45,7 +45,7 @@ public sealed class Edition
     /// <summary>Emeralds for a zombie's skin, which is then owned in all editions.</summary>
     public int ZombiePrice { get; private init; }
 
-    /// <summary>What a newcomer is told while its shop is the next to visit.</summary>
+    /// <summary>What a newcomer is told while its shop is the next to visit. {0} is how many marbles the gift still buys.</summary>
     public (string Title, string Text) Lesson { get; private init; }
 
     /// <summary>The player's own marble.</summary>

@@ -35,8 +35,10 @@ sealed class Lesson(MainMenu menu) : Component
 
     public override void Started() => menu.Skins.Worn += Spent;
 
-    /// <summary>What is left of the gift buys no marble, wherever it was spent.</summary>
-    static bool IsSpent => Stage > 0 && Stage < Last && Player.Affords(Catalogue.SkinPrice, Settings.GetFloat(KeptKey)) == 0;
+    /// <summary>So many marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
+    public static int Left => Player.Affords(Catalogue.SkinPrice, Settings.GetFloat(KeptKey));
+
+    static bool IsSpent => Stage > 0 && Stage < Last && Left == 0;
 
     public void Next()
     {

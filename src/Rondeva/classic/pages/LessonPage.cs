@@ -1,3 +1,4 @@
+using System.Globalization;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Parts;
@@ -30,7 +31,7 @@ static class LessonPage
                     Children =
                     {
                         new Label { At = new(0, 140), Height = 96, Width = 1140 }.Follows(it => it.Text = steps[lesson.Page].Title),
-                        new Label("ClassicLessonText") { At = new(0, -70), Height = 60, Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = steps[lesson.Page].Text),
+                        new Label("ClassicLessonText") { At = new(0, -70), Height = 60, Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = string.Format(CultureInfo.InvariantCulture, steps[lesson.Page].Text, Lesson.Left)),
                     },
                 },
                 new Button("ClassicLessonNext") { At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next } }
