@@ -69,13 +69,14 @@ sealed class MarbleSlot : Ware, IPlace
         }
     }
 
-    /// <summary>A marble that waits for its picture.</summary>
+    /// <summary>A marble that waits for its picture. Once it is paid for, it asks for one.</summary>
     void Invite(Painter painter, Vector2 at, Vector2 size)
     {
         if (Pictures.FindLarge("skin401") is { } ball)
             painter.Draw(ball, at, size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
         painter.Draw("icon_image", at + new Vector2(0, 112), new(120), 0, Look.Text);
-        painter.Text("Your own", at + new Vector2(0, 6), Look.Heading, Look.Text);
-        painter.Text("marble", at - new Vector2(0, 78), Look.Heading, Look.Text);
+        var (first, second) = Price > 0 ? ("Your own", "marble") : ("Choose", "a picture");
+        painter.Text(first, at + new Vector2(0, 6), Look.Heading, Look.Text);
+        painter.Text(second, at - new Vector2(0, 78), Look.Heading, Look.Text);
     }
 }
