@@ -12,7 +12,7 @@ static class Baked
     const float Frame = 1.025f;
 
     public static Entry[] Marbles(Marble[] marbles) =>
-        marbles.AsParallel().AsOrdered().Select(marble => Finish(Ball.Paint(Faces.Draw(marble)), Names(marble))).ToArray();
+        marbles.AsParallel().AsOrdered().Select(marble => Finish(Ball.Paint(Faces.Draw(marble)), $"skin{marble.Id}")).ToArray();
 
     public static Entry[] BallDrawings(string folder) =>
         Art.OwnDrawings(folder).AsParallel().AsOrdered().Select(path => Finish(InFrame(Art.Load(path)), Path.GetFileNameWithoutExtension(path))).ToArray();
@@ -36,9 +36,6 @@ static class Baked
         }
     }
 
-    static string[] Names(Marble marble) =>
-        [$"skin{marble.Id}", marble.Id > 400 ? $"color{marble.Id - 400}" : $"cb{marble.Id}"];
-
     static Picture InFrame(SKSvg drawing) => Picture.Draw(Ball.Size, Ball.Size, canvas =>
     {
         canvas.Scale(Frame, Frame, Ball.Size / 2f, Ball.Size / 2f);
@@ -48,9 +45,9 @@ static class Baked
     static Picture Whole(SKSvg drawing, int size) =>
         Picture.Draw(size * 4, size * 4, canvas => Art.Fit(canvas, drawing, size * 4, size * 4)).Shrink(4);
 
-    static Entry Finish(Picture picture, params string[] names)
+    static Entry Finish(Picture picture, string name)
     {
-        Png.SaveSmall(picture.Shrink(Large), Art.Pictures("large", names[0] + ".png"));
-        return new(picture.Shrink(Small), names);
+        Png.SaveSmall(picture.Shrink(Large), Art.Pictures("large", name + ".png"));
+        return new(picture.Shrink(Small), name);
     }
 }

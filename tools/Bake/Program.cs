@@ -17,7 +17,7 @@ var sheets = new Sheets();
 var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconSize);
 sheets.Add("interface", [.. Shapes.All(), .. drawings[false]], 2048);
 foreach (var drawing in drawings[true])
-    Png.Save(drawing.Picture, Art.Pictures(drawing.Names[0] + ".png"));
+    Png.Save(drawing.Picture, Art.Pictures(drawing.Name + ".png"));
 sheets.Add("eyes", Baked.BallDrawings("eyes"));
 sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
 sheets.WriteList();

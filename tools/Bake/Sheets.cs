@@ -1,9 +1,9 @@
 namespace Rondeva.Bake;
 
-/// <summary>A picture for a sheet and the names that the game knows it by.</summary>
-sealed record Entry(Picture Picture, params string[] Names)
+/// <summary>A picture for a sheet and the name that the game knows it by.</summary>
+sealed record Entry(Picture Picture, string Name)
 {
-    /// <summary>So much of the picture on every side is not part of what the names mean.</summary>
+    /// <summary>So much of the picture on every side is not part of what the name means.</summary>
     public int Inset { get; init; }
 }
 
@@ -29,8 +29,7 @@ sealed class Sheets
                 var entry = pictures[next++];
                 sheet.Put(entry.Picture, left, top);
                 int inset = entry.Inset, width = entry.Picture.Width - 2 * inset, tall = entry.Picture.Height - 2 * inset;
-                foreach (string alias in entry.Names)
-                    lines.Add(string.Join('\t', alias, file, left + inset, top + inset, width, tall));
+                lines.Add(string.Join('\t', entry.Name, file, left + inset, top + inset, width, tall));
             }
             sheet.Bleed(2 * Margin);
             Png.Save(sheet, Art.Pictures(file));
