@@ -100,7 +100,7 @@ static class ClassicModes
     static ClassicMode Zombie(Edition edition)
     {
         var marbles = Some("MARBLES", 0.1f, $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
-        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with { Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, Zombies.Count(count)).Select(Zombies.Skin)] } };
+        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with { Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] } };
         var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
         var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { Tell = (setup, value) => setup with { HasMoreZombies = value == 2 } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")

@@ -8,9 +8,6 @@ public static class Zombies
     /// <summary>Skins to choose from; the first one is free.</summary>
     public const int Skins = 10;
 
-    /// <summary>So many of them race, whatever is stored.</summary>
-    public static int Count(int wanted) => Math.Clamp(wanted, 1, 3);
-
     /// <summary>By the zombie's number, from 1.</summary>
     public static int Skin(int zombie) => Math.Clamp(Settings.GetInt(Key(zombie)), 1, Skins);
 

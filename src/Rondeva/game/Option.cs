@@ -25,16 +25,22 @@ public sealed class Option(string key, int start, int least, Func<int> most)
 
     public int Value
     {
-        get => (IsPassing ? passing : Settings.GetInt(key)) is var stored and not 0 ? stored : start;
+        get
+        {
+            var stored = IsPassing ? passing : Settings.GetInt(key);
+            // Games are made for these values alone, whatever a damaged file says.
+            return stored == 0 ? start : choices is null || choices.Contains(stored) ? stored : Nearest(stored);
+        }
         set
         {
-            var fitting = choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value));
             if (IsPassing)
-                passing = fitting;
+                passing = Nearest(value);
             else
-                Settings.Set(key, fitting);
+                Settings.Set(key, Nearest(value));
         }
     }
+
+    int Nearest(int value) => choices is null ? Math.Clamp(value, least, most()) : choices.MinBy(choice => Math.Abs((long)choice - value));
 
     /// <summary>How many of the values that can be chosen are no higher than this one.</summary>
     public int Steps => choices?.Count(choice => choice <= Value) ?? Value - least + 1;

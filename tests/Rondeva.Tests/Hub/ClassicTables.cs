@@ -22,6 +22,7 @@ public sealed class ClassicTables : IDisposable
     [InlineData(Kind.Zombie, "zombieenemy63", "zombiecolorsnumber", 64, 64)]
     [InlineData(Kind.League, "leagueenemy31", "leaguecolorsmarble", 32, 32)]
     [InlineData(Kind.Duels, "duelsenemy5", "duelscolorsmarble", 5, 6)]
+    [InlineData(Kind.Duels, "duelsenemy5", "duelscolorsmarble", int.MaxValue, 6)]
     public void A_stored_roster_races(Kind kind, string lastKey, string amountKey, int amount, int racers)
     {
         Settings.Set(amountKey, amount);

@@ -99,7 +99,7 @@ static class RosterPage
 
         IEnumerable<Control> Zombies()
         {
-            var count = Classic.Zombies.Count(Mode.Zombies!);
+            int count = Mode.Zombies!;
             var panel = new Panel
             {
                 At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
