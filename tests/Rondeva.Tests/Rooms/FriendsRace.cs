@@ -92,6 +92,8 @@ public sealed class FriendsRace : IDisposable
         Finish();
         Assert.Equal(0, race.Scores[guest.Client.Own]);
 
+        // The host's marble would come through first, now and then.
+        Scenes.Find("Marble1")!.Body!.Kind = BodyKind.Fixed;
         var open = guest.Client.Time;
         Until(() => guest.Client.Time > open + 4);
         Finish();
