@@ -56,8 +56,23 @@ try
                 Placing.Run(track, runs, seed);
             return 0;
         case "zombies":
-            foreach (var track in Checked(words.Skip(1)))
-                Hunt.Run(track, (int)Option("--marbles", 32), runs, seed);
+            int[] fields = Option("--marbles", 0) is > 0 and var field ? [(int)field] : [10, 32, 64], packs = Option("--zombies", 0) is > 0 and var pack ? [(int)pack] : [1, 2, 3];
+            var haunted = Checked(words.Skip(1));
+            if (Option("--races", 1) is > 1 and var races)
+            {
+                Hunt.Games(haunted, fields, packs, (int)races, args.Contains("--more"), runs, seed);
+                return 0;
+            }
+            if (!args.Contains("--bare"))
+                Hunt.Head();
+            if (jobs > 1 && haunted.Length > 1)
+                return Jobs.Run(haunted, args, jobs) ? 0 : 1;
+            foreach (var track in haunted)
+            {
+                if (args.Contains("--search"))
+                    Hunt.Search(track, fields, packs, seed + runs);
+                Hunt.Check(track, fields, packs, runs, seed);
+            }
             return 0;
         case "own":
             return OwnRaces.Run(seed, runs) ? 0 : 1;
@@ -95,7 +110,8 @@ try
                 lively [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
-                zombies [cN ...] [--marbles 32] [--runs 10] [--seed 1]
+                zombies [cN ...] [--marbles 10] [--zombies 1] [--search] [--runs 10] [--seed 1] [--jobs 4]
+                zombies [cN ...] --races 8 [--marbles 10] [--zombies 1] [--more] [--runs 10] [--seed 1]
                 gate [few | many | teams] [--marbles 15] [--teams 1] [--left 15] [--runs 10] [--seed 1]
                 games [elimination ...] [--runs 10] [--seed 1]
                 own [--runs 10] [--seed 1]

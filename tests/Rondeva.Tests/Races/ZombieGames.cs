@@ -62,6 +62,19 @@ public sealed class ZombieGames
         Assert.Equal(zombies, AwaitZombies().Count);
     }
 
+    /// <summary>On the track where they wait for the shortest time, and with the largest field.</summary>
+    [Fact]
+    public void Zombies_come_when_the_gate_is_empty()
+    {
+        const int quickest = 28;
+        using var track = new Track(Edition.Colors[Kind.Zombie], [("zombiecolorsnumber", 64), .. from other in Enumerable.Range(1, 40) where other != quickest select ($"istrack{other}", 1)]);
+        for (var wait = 0; wait < 500 && Scenes.Find("Zombie") is null; wait++)
+            Run(0.02f);
+
+        Assert.NotNull(Scenes.Find("Zombie"));
+        Assert.DoesNotContain(Scenes.Current.Tagged("Marble"), marble => marble.At.Y > 1.6f);
+    }
+
     /// <summary>Nobody else moves until they are there.</summary>
     static IReadOnlyList<Node> AwaitZombies()
     {

@@ -3,17 +3,30 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Classic.Zombie;
 
-/// <summary>How long the zombies wait on each track, so that they reach the last ones of a field, but not all of it.</summary>
+/// <summary>How long the zombies wait once the gate is open, so that they reach the last ones of a field, but not all of it.</summary>
 public static class Holds
 {
-    /// <summary>In the order of the levels. The track lab finds them: 32 marbles lose about a third of themselves to one zombie.</summary>
-    public static readonly float[] Seconds =
+    /// <summary>By then the last marble has left the gate.</summary>
+    public const float Least = 1.8f;
+
+    /// <summary>For 10 marbles and for 64, in the order of the levels: where they pass one by one, many take longer. The track lab finds them.</summary>
+    public static readonly (float Few, float Many)[] Seconds =
     [
-        8, 9, 9, 13, 8, 7.5f, 11.5f, 6, 6.5f, 12, 7, 11, 7, 6.5f, 7, 5, 10, 7, 8, 5,
-        7, 8.5f, 11.5f, 6, 7, 4.5f, 6, 4, 6, 4.5f, 8, 7, 8, 5.5f, 6, 5, 9, 6, 5.5f, 6,
+        (4.7f, 4.6f), (4, 7.1f), (4.8f, 6.3f), (6.6f, 9.6f), (3, 5.7f), (3.4f, 3.9f), (3.3f, 5.1f), (6.2f, 10.9f),
+        (3.3f, 4.2f), (8, 7.9f), (3.8f, 4.5f), (4.2f, 4.7f), (4.2f, 5.3f), (2.8f, 3), (2.2f, 3.4f), (2, 2),
+        (5.5f, 7.1f), (4.2f, 3.5f), (4.3f, 4.7f), (2.8f, 1.8f), (4.6f, 4.3f), (5.3f, 4.8f), (4.9f, 11.3f), (4.4f, 5.5f),
+        (1.8f, 1.8f), (1.8f, 1.9f), (2.4f, 3.9f), (1.8f, 1.8f), (2.3f, 2.8f), (1.8f, 2.1f), (4.1f, 4.8f), (3.2f, 3.6f),
+        (6.2f, 3.5f), (3.9f, 4), (2.9f, 2.8f), (1.9f, 1.9f), (2.8f, 3.9f), (5.2f, 4.9f), (4.8f, 6.5f), (3.7f, 4),
     ];
 
-    public static float Draw(int track) => TrackLibrary.IsClassic(track)
-        ? Seconds[track - TrackLibrary.FirstClassic] + Chance.Float(-0.5f, 0.5f)
-        : Chance.Float(5, 10);
+    public static float Draw(int track, int marbles)
+    {
+        if (!TrackLibrary.IsClassic(track))
+            return Chance.Float(3, 8);
+        var (few, many) = Seconds[track - TrackLibrary.FirstClassic];
+        return Math.Max(Least, float.Lerp(few, many, Largeness(marbles)) + Chance.Float(-0.5f, 0.5f));
+    }
+
+    /// <summary>0 for 10 marbles, 1 for 64.</summary>
+    public static float Largeness(int marbles) => (marbles - 10) / 54f;
 }

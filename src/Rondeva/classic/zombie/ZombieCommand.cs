@@ -13,9 +13,6 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 {
     static readonly Colour green = new(110, 210, 80);
 
-    /// <summary>So many infected marbles double the time until the zombies come.</summary>
-    const float Doubling = 50;
-
     /// <summary>Where the zombies come in.</summary>
     static readonly Vector2[] graves = [new(0.869f, 4.31f), new(-1.42f, 2.97f), new(-1.165f, 2.97f)];
 
@@ -45,8 +42,12 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         Await();
     }
 
-    /// <summary>The more of them come, the longer they wait: otherwise nobody would live through the last races.</summary>
-    void Await() => hold = Holds.Draw(Tracks[0]) * (1 + infected.Count / Doubling);
+    /// <summary>The fewer are left, and the more zombies come, the longer they wait: otherwise nobody would live through the last races.</summary>
+    void Await()
+    {
+        var lost = 1 - (float)Places / Setup.Field.Count;
+        hold = Scene.Find<Starter>()!.Remaining + Holds.Draw(Tracks[0], Places) * (1 + lost / 2 + (Setup.HasMoreZombies ? infected.Count / 100f : 0));
+    }
 
     void Clear(int living)
     {
