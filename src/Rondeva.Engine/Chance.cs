@@ -7,6 +7,9 @@ public static class Chance
 
     public static void Seed(int seed) => random = new Random(seed);
 
+    /// <summary>A source for one thing alone: what it draws later depends on nothing else that happens.</summary>
+    public static Random Apart() => new(random.Next());
+
     /// <summary>A whole number from the first up to, but not including, the second.</summary>
     public static int Int(int from, int below) => below <= from ? from : random.Next(from, below);
 

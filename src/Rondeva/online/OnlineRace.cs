@@ -150,7 +150,12 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 coming.Add(track);
         }
         else if (what == "Finish" && coming.Count > 0)
+        {
+            // What chance decides on a track is alike for all.
+            Chance.Seed(Deal);
             Lay(coming);
+            Chance.Seed(Environment.TickCount);
+        }
         else if (what == "circleRotation")
             Begin(news.Object);
     }
@@ -198,12 +203,13 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         Controls.Begin();
     }
 
-    /// <summary>All deal the same places, as the room's name and the round say. A number that differs from run to run couldn't.</summary>
+    /// <summary>Stands for this round and is the same for all, as the room's name and the round make it. A number that differs from run to run couldn't.</summary>
+    int Deal => client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter)) & int.MaxValue;
+
     Vector2 StartOf(int player)
     {
-        var seed = client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter));
         Vector2[] places = [.. Venue.FewPlaces];
-        new Random(seed & int.MaxValue).Shuffle(places);
+        new Random(Deal).Shuffle(places);
         return places[client.Players.Count(other => other.Number < player) % places.Length];
     }
 
@@ -250,7 +256,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Freeze(bool isOn)
     {
-        foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript))
+        foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript or Shuttle))
             machine.Enabled = !isOn;
     }
 

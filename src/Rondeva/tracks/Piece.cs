@@ -28,6 +28,12 @@ sealed class Group
     /// <summary>How much faster or slower than told a round may be.</summary>
     public float Varies;
 
+    /// <summary>Chance says at which moment of its round a race finds it, and which way a wheel turns.</summary>
+    public bool IsDrawn;
+
+    /// <summary>What its parts draw from in one race, each for itself and all alike.</summary>
+    public int Seed;
+
     /// <summary>Goes by to the left, again and again.</summary>
     public bool Passes;
 
@@ -46,6 +52,21 @@ sealed class Group
 
     /// <summary>Held by its pivot or its way, and moved by whatever is strong enough.</summary>
     public bool IsMounted => Swings is not null || Shuttling is not null;
+
+    /// <summary>As one race finds it.</summary>
+    public Group Drawn()
+    {
+        var drawn = (Group)MemberwiseClone();
+        drawn.Seed = Chance.Int(0, int.MaxValue);
+        if (!IsDrawn)
+            return drawn;
+        var phase = Chance.Float(0, 1);
+        var turnsBack = Angles is [var first, var last] && first.Value != last.Value && Chance.Int(0, 2) == 0;
+        drawn.Places = Course.From(phase, Places, Vector2.Lerp);
+        drawn.Angles = Course.From(phase, turnsBack ? [Angles[0], Angles[1] with { Value = 2 * Angles[0].Value - Angles[1].Value }] : Angles, float.Lerp);
+        drawn.Scales = Course.From(phase, Scales, Vector2.Lerp);
+        return drawn;
+    }
 }
 
 /// <summary>Between which ends a strong motor drives something, and at which speeds. Without a way it turns.</summary>

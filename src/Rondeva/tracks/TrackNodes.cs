@@ -15,7 +15,7 @@ static class TrackNodes
     public static Node Build(IReadOnlyList<Group> groups)
     {
         var track = new Node();
-        foreach (var group in groups)
+        foreach (var group in groups.Select(group => group.Drawn()))
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
@@ -80,6 +80,7 @@ static class TrackNodes
                 sweepKeyframes = [.. group.Sweeps],
                 strikeKeyframes = [.. group.Strikes],
                 Varies = group.Varies,
+                Luck = new(group.Seed),
             });
         if (group.Swings is { } limit)
             node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });
@@ -88,7 +89,7 @@ static class TrackNodes
             node.Parts.Add(way.Way == default
                 ? new Hinge { Limits = (Math.Min(0, way.Degrees), Math.Max(0, way.Degrees)), Torque = ShuttleStrength }
                 : new Rail(way.Way) { Limits = (0, way.Way.Length()), Force = ShuttleStrength });
-            node.Parts.Add(new Shuttle(way.Slowest, way.Fastest) { Return = way.Return, Wait = way.Wait });
+            node.Parts.Add(new Shuttle(way.Slowest, way.Fastest) { Return = way.Return, Wait = way.Wait, Luck = new(group.Seed) });
         }
         Paint(node, group, surface, pieces);
         return node;

@@ -211,6 +211,7 @@ sealed class TrackReader
             };
         }
         group.Varies = words.Number("vary", 0);
+        group.IsDrawn = words.Has("anew");
         var phase = words.Number("phase", 0);
         group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => key with { Value = place.At(pivot + key.Value) })];
         group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * place.Hand })];

@@ -184,6 +184,34 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Fact]
+    public void What_is_drawn_anew_differs_from_race_to_race_and_is_alike_for_one_draw()
+    {
+        Write("spin 0,-3 90 vary 0.5 anew\n  line 0,0 1,0");
+        (float Angle, int Way) Race(int seed)
+        {
+            Scenes.Register("Trial", scene =>
+            {
+                Chance.Seed(seed);
+                Scenes.Copy(TrackLibrary.Load(1)!);
+                // Whatever else draws during a race changes nothing.
+                Chance.Seed(Environment.TickCount);
+            });
+            Game.Begin(folder.Path, "Trial");
+            Track.Run(Clock.StepLength);
+            var wheel = Scenes.Current.Find<ObstacleAnimation>()!.Node;
+            var before = wheel.Rotation;
+            Track.Run(0.2f);
+            return (MathF.Round(wheel.Rotation, 2), MathF.Sign(MathF.IEEERemainder(wheel.Rotation - before, 360)));
+        }
+
+        var races = Enumerable.Range(1, 12).Select(Race).ToList();
+
+        Assert.Equal(races, Enumerable.Range(1, 12).Select(Race));
+        Assert.Equal(12, races.DistinctBy(race => race.Angle).Count());
+        Assert.Equal([-1, 1], races.Select(race => race.Way).Distinct().Order());
+    }
+
+    [Fact]
     public void What_passes_comes_in_again_from_the_right()
     {
         Write("pass 0,-4.325\n  peg 0,0");

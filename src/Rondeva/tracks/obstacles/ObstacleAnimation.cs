@@ -24,6 +24,9 @@ public sealed class ObstacleAnimation : Component
     /// <summary>At 0.5 every round is up to half as fast again, or up to half slower, so that nobody learns its beat.</summary>
     public float Varies { get; init; }
 
+    /// <summary>Parts of one thing draw alike, so that they stay together.</summary>
+    public Random Luck { get; init; } = Chance.Apart();
+
     float tempo = 1;
 
     readonly Round place = new(), turn = new(), size = new(), sweep = new(), strike = new();
@@ -46,7 +49,7 @@ public sealed class ObstacleAnimation : Component
     public override void Step()
     {
         if (Varies > 0 && (tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
-            tempo = Chance.Float(1 - Varies, 1 + Varies);
+            tempo = 1 + Varies * (2 * Luck.NextSingle() - 1);
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
         if (size.Advance(scaleKeyframes, tempo))
             Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].Value, scaleKeyframes[size.To].Value, size.Part);
@@ -92,7 +95,7 @@ public sealed class ObstacleAnimation : Component
     /// <summary>Begins where the round before has ended: on the way back it would throw marbles about.</summary>
     void DrawSweep(float start)
     {
-        var factor = Chance.Float(0.5f, 1.5f);
+        var factor = 0.5f + Luck.NextSingle();
         for (var i = 0; i < sweepAngles.Length; i++)
             sweepKeyframes[i] = sweepKeyframes[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
     }
@@ -100,7 +103,7 @@ public sealed class ObstacleAnimation : Component
     void DrawStrike()
     {
         if (strikeKeyframes.Count > 2)
-            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Chance.Int(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
+            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Luck.Next(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
     }
 
     /// <summary>

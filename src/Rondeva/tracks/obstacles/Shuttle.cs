@@ -20,6 +20,9 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     /// <summary>Seconds at the far end.</summary>
     public float Wait { get; init; }
 
+    /// <summary>Parts of one thing draw alike, so that they stay together.</summary>
+    public Random Luck { get; init; } = Chance.Apart();
+
     public override void Started()
     {
         mount = Node.Get<Mount>()!;
@@ -43,7 +46,7 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     {
         (isComingBack, waited) = (back, 0);
         if (!back)
-            speed = Chance.Float(slowest, fastest) * MathF.Sign(far);
+            speed = (slowest + (fastest - slowest) * Luck.NextSingle()) * MathF.Sign(far);
         mount.Speed = back ? -speed * Return : speed;
     }
 }
