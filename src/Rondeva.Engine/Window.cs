@@ -46,7 +46,8 @@ public static class Window
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         BeginGesture();
-        rehearsal.Wait();
+        // What fails there is told once it is played in earnest.
+        Task.WaitAny(rehearsal);
         (IsOpen, Game.Drawing) = (true, DrawFirst);
         return null;
     }
@@ -69,10 +70,16 @@ public static class Window
             return;
         var isToScreen = Log.ToScreen;
         Log.ToScreen = false;
-        Scenes.Load(scene);
-        for (var i = 0; i < 4; i++)
-            Game.Frame(0.1f);
-        Log.ToScreen = isToScreen;
+        try
+        {
+            Scenes.Load(scene);
+            for (var i = 0; i < 4; i++)
+                Game.Frame(0.1f);
+        }
+        finally
+        {
+            Log.ToScreen = isToScreen;
+        }
     }
 
     /// <summary>Runs until the window is closed.</summary>
