@@ -12,8 +12,8 @@ static class Hunt
     const int Rounds = 10;
     const float Patience = 240;
 
-    /// <summary>The share of a field that is to get through.</summary>
-    const float Wanted = 0.6f;
+    /// <summary>The share of a field that is to get through: less of a small one, of which nobody is caught too often.</summary>
+    static float Wanted(int marbles) => marbles > 10 ? 0.6f : 0.53f;
 
     /// <summary>Races of all fields in turns. After each the zombies come sooner if too many got through, later if too few, by less and less.</summary>
     public static void Search(int track, int[] fields, int[] packs, int seed)
@@ -23,7 +23,7 @@ static class Hunt
             foreach (var marbles in fields)
             {
                 var through = packs.Average(zombies => (float)Race([track], marbles, zombies, seed++).Through / marbles);
-                var (sooner, large) = ((through - Wanted) * 10 / (round + 2), Holds.Largeness(marbles));
+                var (sooner, large) = ((through - Wanted(marbles)) * 10 / (round + 2), Holds.Largeness(marbles));
                 wait = (Math.Max(Holds.Least, wait.Few - sooner * (1 - large)), Math.Max(Holds.Least, wait.Many - sooner * large));
             }
     }

@@ -42,11 +42,11 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         Await();
     }
 
-    /// <summary>The fewer are left, and the more zombies come, the longer they wait: otherwise nobody would live through the last races.</summary>
+    /// <summary>The more are lost, the longer the zombies wait, and twice so if the lost ones come back: otherwise nobody would live through the last races.</summary>
     void Await()
     {
         var lost = 1 - (float)Places / Setup.Field.Count;
-        hold = Scene.Find<Starter>()!.Remaining + Holds.Draw(Tracks[0], Places) * (1 + lost / 2 + (Setup.HasMoreZombies ? infected.Count / 100f : 0));
+        hold = Scene.Find<Starter>()!.Remaining + Holds.Draw(Tracks[0], Places) * (1 + lost * (Setup.HasMoreZombies ? 2 : 1));
     }
 
     void Clear(int living)
