@@ -3,12 +3,12 @@ namespace Rondeva.Engine;
 /// <summary>The one source of chance.</summary>
 public static class Chance
 {
-    static Random random = new();
+    static Random random = new(), apart = new();
 
-    public static void Seed(int seed) => random = new Random(seed);
+    public static void Seed(int seed) => (random, apart) = (new(seed), new(seed));
 
     /// <summary>A source for one thing alone: what it draws later depends on nothing else that happens.</summary>
-    public static Random Apart() => new(random.Next());
+    public static Random Apart() => new(apart.Next());
 
     /// <summary>A whole number from the first up to, but not including, the second.</summary>
     public static int Int(int from, int below) => below <= from ? from : random.Next(from, below);

@@ -57,11 +57,12 @@ sealed class Group
     public Group Drawn()
     {
         var drawn = (Group)MemberwiseClone();
-        drawn.Seed = Chance.Int(0, int.MaxValue);
+        var luck = Chance.Apart();
+        drawn.Seed = luck.Next();
         if (!IsDrawn)
             return drawn;
-        var phase = Chance.Float(0, 1);
-        var turnsBack = Angles is [var first, var last] && first.Value != last.Value && Chance.Int(0, 2) == 0;
+        var phase = luck.NextSingle();
+        var turnsBack = Angles is [var first, var last] && first.Value != last.Value && luck.Next(2) == 0;
         drawn.Places = Course.From(phase, Places, Vector2.Lerp);
         drawn.Angles = Course.From(phase, turnsBack ? [Angles[0], Angles[1] with { Value = 2 * Angles[0].Value - Angles[1].Value }] : Angles, float.Lerp);
         drawn.Scales = Course.From(phase, Scales, Vector2.Lerp);

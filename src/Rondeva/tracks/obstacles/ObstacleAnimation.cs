@@ -95,7 +95,7 @@ public sealed class ObstacleAnimation : Component
     /// <summary>Begins where the round before has ended: on the way back it would throw marbles about.</summary>
     void DrawSweep(float start)
     {
-        var factor = 0.5f + Luck.NextSingle();
+        var factor = Chance.Float(0.5f, 1.5f);
         for (var i = 0; i < sweepAngles.Length; i++)
             sweepKeyframes[i] = sweepKeyframes[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
     }
@@ -103,7 +103,7 @@ public sealed class ObstacleAnimation : Component
     void DrawStrike()
     {
         if (strikeKeyframes.Count > 2)
-            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Luck.Next(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
+            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Chance.Int(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
     }
 
     /// <summary>
