@@ -7,6 +7,8 @@ using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;
 
+/// <summary>Rooms know nothing of the game, so these wait for no other test.</summary>
+[Collection(nameof(RoomTests))]
 public sealed class RoomTests
 {
     [Fact]
