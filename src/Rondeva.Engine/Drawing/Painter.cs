@@ -7,6 +7,7 @@ namespace Rondeva.Engine;
 public sealed class Painter
 {
     readonly Batch batch = new();
+    readonly List<uint> taken = [];
     Vector2 origin;
     Vector2 half;
     Vector2 cardOrigin;
@@ -40,11 +41,23 @@ public sealed class Painter
         (half, nearest) = (pixels / 2, 1);
         solid = Pictures.Find("ui_white");
         disc = Pictures.Find("ui_circle");
-        var taken = Pictures.Take();
+        var sheet = Pictures.Take();
         batch.Begin();
-        // A driver lays a sheet out when it is first drawn from: one at a time now, not all of them in the first frame of a race.
-        if (taken is { Id: not 0 })
-            batch.Quad(taken.Id).Clear();
+        if (sheet is { Id: not 0 })
+            Rehearse(sheet.Id);
+    }
+
+    /// <summary>
+    /// A driver takes its time for the first use of a sheet, and for the first frame that changes often between them.
+    /// Better a little with each sheet now than all of it in the first frame of a race.
+    /// </summary>
+    void Rehearse(uint sheet)
+    {
+        const int rounds = 8;
+        taken.Add(sheet);
+        for (var round = 0; round < rounds; round++)
+            foreach (var one in taken)
+                batch.Quad(one).Clear();
     }
 
     internal void End() => batch.Flush();
