@@ -20,7 +20,7 @@ public sealed class RulesOfARoom : IDisposable
     Setup Arrives(Table rules)
     {
         friends[0].Client.SetRoom(rules);
-        friends.Until(() => friends[1].Heard[^1].What == What.RoomProperties);
+        friends.Until(() => friends[1].Heard.Any(news => news.What == What.RoomProperties));
         return RoomRules.Read(friends[1].Client);
     }
 
