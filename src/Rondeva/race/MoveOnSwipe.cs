@@ -22,7 +22,7 @@ public sealed class MoveOnSwipe : Component
 
     public float manaAmount;
 
-    public float ManaASecond { get; set; } = 50;
+    public float manaRegenAmount { get; set; } = 50;
 
     /// <summary>What a swipe does to the marble. None for a push.</summary>
     public Action<Vector2>? Nudge { get; set; }
@@ -32,7 +32,7 @@ public sealed class MoveOnSwipe : Component
     /// <summary>The player has just swiped without a full bar.</summary>
     public bool IsRefused => Clock.RealNow - refusedAt < 0.2;
 
-    public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + ManaASecond * Clock.Delta);
+    public override void Frame() => manaAmount = Math.Min(manaMax, manaAmount + manaRegenAmount * Clock.Delta);
 
     public override void Swiped(string direction)
     {

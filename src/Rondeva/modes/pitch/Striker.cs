@@ -25,7 +25,7 @@ sealed class Striker(Node ball, Vector2 goal) : Component
     public override void Created()
     {
         var swipes = Node.Get<MoveOnSwipe>()!;
-        swipes.ManaASecond = 70;
+        swipes.manaRegenAmount = 70;
         swipes.Nudge = Nudge;
     }
 
