@@ -32,9 +32,7 @@ static class Pitches
             for (; time < Patience && match.Controls.View == View.Race; time += Clock.StepLength, frames++)
             {
                 Game.Frame(Clock.StepLength);
-                // Only a player has to ask for it.
-                if (match.Controls.View == View.End && Scenes.Find("NextStageButton") is Button more)
-                    more.Press();
+                PlayOn(match);
                 extra += match.IsExtraTime ? Clock.StepLength : 0;
                 var ball = Scenes.Find("Ball")!;
                 if (nudges)
@@ -71,6 +69,7 @@ static class Pitches
             for (; time < Patience && beat.Controls.View == View.Race; time += Clock.StepLength, frames++)
             {
                 Game.Frame(Clock.StepLength);
+                PlayOn(beat);
                 if (nudges)
                     Nudge(beat, new(8.1f, 0.5f));
                 foreach (var runner in beat.Runners)
@@ -104,6 +103,13 @@ static class Pitches
             (won, matches) = (won + (cup.Cup.HasWon ? 1 : 0), matches + cup.Cup.Match - 1);
         }
         Console.WriteLine($"{runs} cups with {marbles} a side: {matches} matches, {won} cups won, longest match {longest:0} s");
+    }
+
+    /// <summary>After a draw somebody has to ask for more.</summary>
+    static void PlayOn(Contest game)
+    {
+        if (game.Controls.View == View.End && Scenes.Find("NextStageButton") is Button more)
+            more.Press();
     }
 
     static T Open<T>(Action<Scene> build) where T : Contest

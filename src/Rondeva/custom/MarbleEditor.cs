@@ -7,7 +7,8 @@ namespace Rondeva.Custom;
 /// <summary>Makes a marble of a photograph: the page, and the work on it.</summary>
 sealed class MarbleEditor
 {
-    static readonly (float, float) sizes = (0.2f, 4);
+    /// <summary>Powers of ten: the middle of the slider leaves the photograph as it is.</summary>
+    static readonly (float, float) sizes = (-1, 1);
 
     static int madeFor;
 
@@ -162,9 +163,9 @@ sealed class MarbleEditor
         var sliders = new Panel { Size = new(1420, 0) };
         Control[] rows =
         [
-            Slide("SliderScale", "Size", sizes, it => Math.Max(it.scale.X, it.scale.Y), (it, value) => it.scale = new(value)),
-            Slide("SliderScaleWidth", "Width", sizes, it => it.scale.X, (it, value) => it.scale.X = value),
-            Slide("SliderScaleHeight", "Height", sizes, it => it.scale.Y, (it, value) => it.scale.Y = value),
+            Stretch("SliderScale", "Size", it => Math.Max(it.scale.X, it.scale.Y), (it, value) => it.scale = new(value)),
+            Stretch("SliderScaleWidth", "Width", it => it.scale.X, (it, value) => it.scale.X = value),
+            Stretch("SliderScaleHeight", "Height", it => it.scale.Y, (it, value) => it.scale.Y = value),
             Slide("SliderRotate", "Turn", (-180, 180), it => it.turn, (it, value) => it.turn = value),
         ];
         sliders.Children.AddRange(rows);
@@ -199,6 +200,15 @@ sealed class MarbleEditor
             change(work);
     }
 
+    static Group Stretch(string name, string text, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
+        Slide(name, text, sizes, it => MathF.Log10(read(it)), (it, value) =>
+        {
+            var before = it.scale;
+            write(it, MathF.Pow(10, value));
+            // What is in the middle of the marble stays there.
+            it.MoveTo(it.place * it.scale / before);
+        });
+
     static Group Slide(string name, string text, (float From, float To) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
         ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => Change(it => write(it, value)) } }
             .Follows(it => it.SetSilently(Work is { } work ? read(work) : 0, range.From, range.To)));
@@ -212,7 +222,7 @@ sealed class MarbleEditor
 
         public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.place ?? default);
 
-        public override void Dragged(Vector2 point) => Change(it => it.place = Vector2.Clamp(before + (point - grabbed) / (Size.X / 2), new(-2), new(2)));
+        public override void Dragged(Vector2 point) => Change(it => it.MoveTo(before + (point - grabbed) / (Size.X / 2)));
 
         public override void Draw(Painter painter)
         {

@@ -22,6 +22,13 @@ sealed record MarblePicture(Pixels Photo)
     public bool isMirrored;
     public Colour background = Colour.White;
 
+    /// <summary>Any part of it can come into the middle, however large it is.</summary>
+    public void MoveTo(Vector2 to)
+    {
+        var most = 2 * Vector2.Max(Vector2.One, scale);
+        place = Vector2.Clamp(to, -most, most);
+    }
+
     /// <summary>The finished ball: what is seen in the editor is what is saved.</summary>
     public Pixels Draw()
     {

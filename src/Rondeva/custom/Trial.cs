@@ -22,7 +22,7 @@ sealed class Trial : TrackRace
     public Trial(Setup setup, int number) : base(setup with { IsWatched = true, HasCheckpoints = false })
     {
         this.number = number;
-        field = [.. setup.Field.Take(spots.Length)];
+        field = [.. setup.Mode.LineUp!.Slots.Take(spots.Length).Select(slot => slot.Racer)];
         Places = spots.Length;
     }
 

@@ -123,18 +123,21 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         var own = Setup.Field.FirstOrDefault(IsOwn);
         if (Left.Count == 1)
             Decide(IsOwn(Left[0]), Left[0]);
-        else if (own is null || Setup.IsClassic && Left.Contains(own))
-            PlayOn();
-        else if (Left.Contains(own))
-            Show(new("", Onward("NextStageButton", "Next stage", "icon_next", PlayOn))
-            {
-                Face = own, Mates = [.. Left.Where(racer => racer != own)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
-            });
-        else
+        else if (own is not null && !Left.Contains(own))
             Show(new(Mode.Verdict.Out, WatchOn, Menu)
             {
                 Face = own, Note = $"{Left.Count} others are level.\nTheir next goal wins.",
             });
+        else if (Setup.IsClassic)
+            PlayOn();
+        else
+        {
+            var face = own ?? Left[0];
+            Show(new("", Onward("NextStageButton", "Next stage", "icon_next", PlayOn))
+            {
+                Face = face, WinnerName = own is null ? "" : null, Mates = [.. Left.Where(racer => racer != face)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
+            });
+        }
     }
 
     public override void ContinueWatchingClick()
