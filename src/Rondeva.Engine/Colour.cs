@@ -27,9 +27,12 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public Colour Fade(float alpha) => this with { A = (byte)Math.Clamp(A * alpha, 0, 255) };
 
-    public Colour Mix(Colour other, float part) => new(
-        (byte)(R + (other.R - R) * part), (byte)(G + (other.G - G) * part),
-        (byte)(B + (other.B - B) * part), (byte)(A + (other.A - A) * part));
+    /// <summary>A part below 0 leads away from the other one.</summary>
+    public Colour Mix(Colour other, float part)
+    {
+        byte Channel(byte from, byte to) => (byte)Math.Clamp(from + (to - from) * part, 0, 255);
+        return new(Channel(R, other.R), Channel(G, other.G), Channel(B, other.B), Channel(A, other.A));
+    }
 
     public Colour Lighter(float part) => Mix(White with { A = A }, part);
 
