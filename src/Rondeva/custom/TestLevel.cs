@@ -12,7 +12,7 @@ sealed class TestLevel(Setup setup) : RaceDriver(setup)
         var own = Mode.Elimination.Own!.Racer with { Skin = Looks.FirstCustom + Math.Max(1, MarbleEditor.numberMarble) - 1, Eyes = Looks.NoEyes };
         var test = new TestLevel(new(Mode.Elimination)
         {
-            Field = [own], Marbles = 1, Theme = Theme.Current, StartingTime = 1, HasCountdown = false,
+            Field = [own], Marbles = 1, Theme = Theme.Current,
             Levels = [[OwnTracks.Latest is { } slot ? Playlist.FirstCustom + slot - 1 : 1]],
         });
         scene.Camera.Background = Look.Ground = Theme.Current.Ground;
@@ -24,6 +24,11 @@ sealed class TestLevel(Setup setup) : RaceDriver(setup)
             new Button("RestartClick", icon: "icon_restart") { At = new(440, 1180), Size = new(140), Pressed = { test.RestartClick } },
         ]);
     }
+
+    /// <summary>A lost marble comes back where it started.</summary>
+    protected override Venue Venue { get; } = Venue.Stacked with { Top = 3.2f };
+
+    protected override Starter PlaceGate() => Starter.PlaceForTrial(Venue.Gate);
 
     public override void Started()
     {

@@ -68,7 +68,7 @@ sealed class Trial : TrackRace
     {
         RemoveRunners();
         ForgetFinishers();
-        Starter.PlaceExactly(gate, 2);
+        Starter.PlaceForTrial(gate);
         foreach (var (racer, place) in field.Zip(spots))
             Enter(racer, place).Node.Name = "marble" + racer.Number;
     }

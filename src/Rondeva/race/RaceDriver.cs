@@ -49,6 +49,10 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     /// <summary>Whether a marble that still rolls can get through.</summary>
     protected virtual bool MayFinish(MarbleScript marble) => true;
 
+    /// <summary>Closes the gate in front of the next race.</summary>
+    protected virtual Starter PlaceGate() =>
+        Venue.KeepsPlaces ? Starter.PlaceFairly(Venue.Gate) : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
+
     /// <summary>What comes after a race. Time stands still by then.</summary>
     protected abstract void EndRace();
 
@@ -80,9 +84,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         Controls.Begin();
         Scene.Find<CameraCommand>()!.Begin();
         Lay(currentLevel);
-        gate = Venue.KeepsPlaces
-            ? Starter.PlaceFairly(Venue.Gate)
-            : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
+        gate = PlaceGate();
         RemoveRunners();
         // Those whom chance has put through may still be rising from where they were.
         foreach (var arrival in Scene.FindAll<Arrival>())

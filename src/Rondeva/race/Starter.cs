@@ -23,6 +23,9 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     /// </summary>
     public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(2, 4), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
 
+    /// <summary>Where something is only tried, no setting tells how long to wait.</summary>
+    public static Starter PlaceForTrial(Gate gate) => PlaceExactly(gate, Chance.Float(2, 5));
+
     /// <summary>Takes the place of a gate that is still closed.</summary>
     public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)
     {
