@@ -78,14 +78,14 @@ public static class Workshop
 
     static TrackSlot Track(int slot, Removal removal) => new(slot, () => Open(slot))
     {
-        Children =
-        {
-            new Button($"CustomTrackRemove{slot}", icon: "icon_trash")
-            {
-                At = new(0, -68), Size = new(Look.Touch), Colour = Look.Danger,
-                Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
-            }.Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
-        },
+        Children = { Bin(slot, removal, new(0, -68)).Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)) },
+    };
+
+    /// <summary>Throws a track away, once the player has said so.</summary>
+    internal static Button Bin(int slot, Removal removal, Vector2 at) => new($"CustomTrackRemove{slot}", icon: "icon_trash")
+    {
+        At = at, Size = new(Look.Touch), Colour = Look.Danger,
+        Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
     };
 
     /// <summary>Whoever comes from an editor goes on here.</summary>

@@ -20,7 +20,7 @@ static class EditionsPage
                 Door("ClassicTheme", "Theme", "icon_palette", 336, -650, menu.Hub.ThemeClick),
                 Door("ClassicOnline", "Online", "icon_globe", 0, -1030, () => Invite(menu.Hub)),
                 Door("Leaderboard", "Best scores", "icon_ranking", -336, -840, () => menu.Go(Face.Scores)),
-                Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "Trail on" : "Trail off"),
+                Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Custom;
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
@@ -10,7 +11,7 @@ static class PicksPage
 {
     public static Group Build(ClassicMenu menu)
     {
-        var open = 1;
+        var (open, removal) = (1, new Removal());
         var page = new Group("ClassicPicks")
         {
             Children =
@@ -29,12 +30,13 @@ static class PicksPage
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place, 8, 390).Follows(it => it.Shown = open == 1)));
-        page.Children.AddRange(Enumerable.Range(1, Playlist.Customs).Select((slot, place) => Own(slot, place).Follows(it => it.Shown = open == 2)));
+        page.Children.AddRange(Enumerable.Range(1, Playlist.Customs).Select((slot, place) => Own(slot, place, removal).Follows(it => it.Shown = open == 2)));
+        page.Children.Add(removal.Card);
         return page;
     }
 
     /// <summary>An empty place leads to the editor. The next one says so, the others step back.</summary>
-    static TrackButton Own(int slot, int place)
+    static TrackButton Own(int slot, int place, Removal removal)
     {
         var track = Playlist.FirstCustom + slot - 1;
         bool IsNext() => slot == Enumerable.Range(1, Playlist.Customs).FirstOrDefault(free => !Playlist.IsSaved(free));
@@ -50,7 +52,7 @@ static class PicksPage
             it.IsSelected |= IsNext();
             it.Cover = it.Track > 0 || IsNext() ? 1 : 0.4f;
         });
-        tile.Children.Add(new Label("", "Build a\ntrack") { At = new(0, -150) }.Follows(it => it.Shown = IsNext()));
+        tile.Children.Add(Workshop.Bin(slot, removal, tile.Size / 2 - new Vector2(70)).Follows(it => it.Shown = Playlist.IsSaved(slot)));
         return tile;
     }
 
