@@ -44,6 +44,8 @@ public sealed class Launcher(MainMenu menu) : Component
 
     public bool IsMaster => Client?.IsMaster == true;
 
+    public bool CanStart => IsMaster && !isStartClicked;
+
     /// <summary>The name under which others see the player.</summary>
     public static string Username
     {
@@ -60,7 +62,7 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>The marble that the player brings: into a classic room, the one of the classic game.</summary>
     public Slot Own => (Client?.Stage == Stage.Room ? RoomRules.IsClassic(Client) : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
 
-    /// <summary>The last room, to meet there again.</summary>
+    /// <summary>Of the last room that the player has opened, to meet there again.</summary>
     public static string RoomName
     {
         get => Settings.GetText("lastRoomName");
@@ -187,9 +189,8 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>Only the host's button does something, and only once.</summary>
     public void StartRaceClick()
     {
-        if (!IsMaster || isStartClicked)
-            return;
-        (isStartClicked, clickedAt) = (true, Clock.RealNow);
+        if (CanStart)
+            (isStartClicked, clickedAt) = (true, Clock.RealNow);
     }
 
     /// <summary>The own marble goes to the wardrobe. The host can send others out: a first press asks.</summary>
@@ -230,7 +231,6 @@ public sealed class Launcher(MainMenu menu) : Component
                 break;
             case What.Entered:
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
-                RoomName = Client!.RoomName;
                 Panel = Lobby.Room;
                 break;
             case What.PlayerLeft when IsMaster:

@@ -126,10 +126,10 @@ static class LobbyPage
                 Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
                 new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
-                    .Follows(it => it.Shown = launcher.IsMaster),
+                    .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -830), Width = 1200, OnGround = true }.Follows(it =>
                 {
-                    it.Shown = !launcher.IsMaster;
+                    it.Shown = !launcher.CanStart;
                     it.Text = $"{Players().FirstOrDefault()?.Name} starts the race.";
                 }),
                 new Label { At = new(0, -1060), Height = Look.Small, Width = 1200, OnGround = true }

@@ -47,7 +47,6 @@ public static class RoomRules
             IsClassic = IsClassic(client),
             Theme = ThemeOf(rules),
             HasTrails = rules.Int("isTrail") != 1,
-            HasCountdown = rules.Int("isCountdown") != 1,
         }.Under(option => option.Fitting(rules.Int(Name(option))));
     }
 
