@@ -40,8 +40,10 @@ sealed class ClassicMenu(MainMenu menu) : Component
         private set
         {
             left = value;
-            if (value == Face.Options)
-                Settle();
+            if (value != Face.Options)
+                return;
+            Mode.Keep();
+            Settle();
         }
     }
 

@@ -27,8 +27,7 @@ public static class FirstRun
         {
             if (mode != Mode.Online)
                 mode.Marbles.Mend();
-            foreach (var rule in mode.Rules)
-                rule.Option.Fit();
+            mode.Keep();
             mode.Playlist?.Keep();
         }
         Nations.Keep();

@@ -175,6 +175,13 @@ public class Mode
     /// <summary>Emeralds for a win, where a mode has prices of its own.</summary>
     public virtual float? Prize => null;
 
+    /// <summary>Stores the rules that were never set.</summary>
+    public void Keep()
+    {
+        foreach (var rule in Rules)
+            rule.Option.Fit();
+    }
+
     /// <summary>The player leaves a game that was won.</summary>
     public virtual void CountWin() { }
 

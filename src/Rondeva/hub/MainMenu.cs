@@ -108,8 +108,7 @@ public sealed partial class MainMenu : Component
 
     public void PropertiesClick()
     {
-        foreach (var rule in Mode.Rules)
-            rule.Option.Fit();
+        Mode.Keep();
         Page = Page.Properties;
     }
 
