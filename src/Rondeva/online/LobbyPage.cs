@@ -12,6 +12,9 @@ static class LobbyPage
 {
     const int RoomsOnPage = 8;
 
+    /// <summary>So many rooms leave a place above them.</summary>
+    const int Few = 4;
+
     public static Control Build(MainMenu menu)
     {
         var launcher = new Launcher(menu);
@@ -24,7 +27,7 @@ static class LobbyPage
                 CreateRoom(launcher).On(launcher, Lobby.CreateRoom),
                 FindRoom(launcher).On(launcher, Lobby.FindRoom),
                 Room(launcher).On(launcher, Lobby.Room),
-                Loading(menu).On(launcher, Lobby.Loading),
+                Loading(launcher, menu).On(launcher, Lobby.Loading),
                 Error(launcher, menu).On(launcher, Lobby.Error),
             },
         };
@@ -58,14 +61,25 @@ static class LobbyPage
         },
     };
 
+    /// <summary>The player's marble, with free seats for friends on both sides.</summary>
+    static Group Seats(Launcher launcher, float height)
+    {
+        var seats = new Group { At = new(0, height) };
+        foreach (var (x, size) in new[] { (-605, 190), (605, 190), (-370, 240), (370, 240) })
+            seats.Children.Add(new Image("", "ui_circle") { At = new(x, -30), Size = new(size), Tint = Look.Field, Children = { new Image("", "icon_user") { Size = new(size * 0.5f), Tint = Look.Text.Fade(0.25f) } } });
+        seats.Children.Add(new Marble { Size = new(460), IsAlive = true }.Follows(it => it.Wear(launcher.Own)));
+        return seats;
+    }
+
     static Group CreateRoom(Launcher launcher) => new("CreateRoomUI")
     {
         Children =
         {
             Pieces.Header("Open a room", "GoMain", launcher.GoMain),
-            new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, 640), OnGround = true },
-            new TextField("RoomNameInput") { At = new(0, 400), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
-            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, 120), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
+            Seats(launcher, 460),
+            new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, 60), OnGround = true },
+            new TextField("RoomNameInput") { At = new(0, -150), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
+            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, -430), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
     };
@@ -83,8 +97,9 @@ static class LobbyPage
             Children =
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                new Label("", "Nobody has opened a room yet.") { At = new(0, 300), OnGround = true }.Follows(it => it.Shown = All().Count == 0),
-                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, 80), Size = new(900, 180), Colour = Look.Emerald, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
+                Seats(launcher, 460).Follows(it => it.Shown = All().Count <= Few),
+                new Label("", "Nobody has opened a room yet.") { At = new(0, 60), OnGround = true }.Follows(it => it.Shown = All().Count == 0),
+                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -170), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
                 // The list holds only the newest.
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
                 new Button("JoinSought", "", "icon_search") { At = new(0, 300), Size = new(1100, 180), Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
@@ -97,14 +112,14 @@ static class LobbyPage
             var row = place;
             // None even for a press, where the room has gone in the same frame.
             Listed? Shown() => Rooms().Skip((page - 1) * RoomsOnPage + row).Select(room => (Listed?)room).FirstOrDefault();
-            var button = new Button("RoomListItem") { At = new(0, 900 - row * 210), Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
+            var button = new Button("RoomListItem") { Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
             button.Children.Add(new Label { At = new(-590, 6), Width = 800, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
             for (var seat = 0; seat < Protocol.MostPlayers; seat++)
             {
                 var taken = seat;
                 button.Children.Add(new Image("", "icon_user") { At = new(260 + seat * 72, 6), Size = new(60) }.Follows(it => it.Tint = taken < Shown()?.Players ? Look.Gold : Look.Text.Fade(0.25f)));
             }
-            group.Children.Add(button.Follows(it => it.Shown = Shown() is not null));
+            group.Children.Add(button.Follows(it => (it.Shown, it.At) = (Shown() is not null, new(0, (All().Count <= Few ? 20 : 900) - row * 210))));
         }
         return group;
     }
@@ -172,13 +187,14 @@ static class LobbyPage
         }.Follows(it => it.Enabled = Shown() is not null);
     }
 
-    static Group Loading(MainMenu menu) => new("LoadingUI")
+    static Group Loading(Launcher launcher, MainMenu menu) => new("LoadingUI")
     {
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            Pieces.Busy(new(0, 120), 220),
-            new Label("", "Looking for other players ...") { At = new(0, -120), OnGround = true },
+            Seats(launcher, 300),
+            new Label("", "Looking for other players ...") { At = new(0, -80), OnGround = true },
+            Pieces.Busy(new(0, -280), 180),
         },
     };
 
@@ -189,9 +205,9 @@ static class LobbyPage
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
             new Panel
             {
-                At = new(0, 200), Size = new(1200, 460), Children = { new Image("", "icon_warning") { At = new(0, 110), Size = new(140), Tint = Look.Gold }, new Label("errorText") { At = new(0, -80), Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
+                At = new(0, 330), Size = new(Pieces.Width, 900), Children = { new Image("", "icon_warning") { At = new(0, 170), Size = new(360), Tint = Look.Gold }, new Label("errorText") { At = new(0, -230), Height = Look.Heading, Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
             },
-            new Button("GoLeaveRoom", "OK") { At = new(0, -220), Size = new(640, 176), Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            new Button("GoLeaveRoom", "OK") { At = new(0, -320), Size = new(800, 230), TextHeight = 110, Corner = 70, Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
             Address(launcher).Follows(it => it.Shown = launcher.Client is null),
         },
