@@ -290,15 +290,15 @@ public static class Window
         painter.End();
     }
 
-    /// <summary>In a window of another shape the world goes on into the dark at the sides. Above and below it is covered: what has left the stage waits there.</summary>
+    /// <summary>In a window of another shape the world goes on at the sides, darker than the stage. Above and below it is covered: what has left the stage waits there.</summary>
     static void Edges(this Painter painter, Vector2 canvas, Colour colour)
     {
         const float far = 20000, soft = 700;
-        var dark = Colour.Black.Fade(0.62f);
+        var (near, dark) = (Colour.Black.Fade(0.32f), Colour.Black.Fade(0.56f));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * canvas.X / 2;
-            painter.Quad(new(edge, far), new(edge, -far), new(edge + side * soft, -far), new(edge + side * soft, far), dark.Fade(0), dark.Fade(0), dark, dark);
+            painter.Quad(new(edge, far), new(edge, -far), new(edge + side * soft, -far), new(edge + side * soft, far), near, near, dark, dark);
             painter.Box(new(edge + side * (soft + far / 2), 0), new(far, 2 * far), dark);
             painter.Box(new(0, side * (canvas.Y + far) / 2), new(3 * far, far), colour);
         }

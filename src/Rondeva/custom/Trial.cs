@@ -38,10 +38,10 @@ sealed class Trial : TrackRace
     {
         base.Started();
         Level = new(new(0, line + Camera.HalfHeight), new(0, line - 3.25f));
+        Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme)));
         Scenes.Copy(Walls.Sides);
         Scenes.Copy(Race.Finish.Line, new(0, line));
         Scenes.Copy(Race.Finish.Pen, Level.Pen);
-        Scene.World.Children.Add(new Node { Parts = { new Shine(TrackColours.Light(number, Setup.Theme)) { Layer = -5 } } });
         ObstacleColors.TintAll(Scene, Colour);
         Reset();
     }

@@ -38,13 +38,13 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
                 continue;
             var rails = TrackColours.Rails(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), rails);
+            level.Children.Add(Shine.At(new(0, y), TrackColours.Light(track, theme)));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             ObstacleColors.TintAll(sides, rails);
             var own = sides.Get<Form>()!.Colour;
             if (above is { } before)
                 level.Children.Add(new Node { At = new(0, y + Walls.Top), Parts = { new Passage(before, own) { Layer = 2 } } });
             above = own;
-            level.Children.Add(new Node { At = new(0, y), Parts = { new Shine(TrackColours.Light(track, theme)) { Layer = -5 } } });
             Scenes.Copy(checkpoint, new(0, y + CheckpointAbove), level);
             last = y;
             y -= SegmentHeight;

@@ -5,42 +5,51 @@ using Rondeva.Tracks;
 namespace Rondeva.Race;
 
 /// <summary>A soft light behind a segment, which wanders from side to side on its way down. One thin sheet: glows that overlap would cost more than the whole race.</summary>
-sealed class Shine(Colour colour) : Visual
+sealed class Shine : Visual
 {
     // In a coarser sheet the diagonals of its cells are seen.
     const int Rows = 20, Columns = 4;
 
     static readonly Vector2 cell = new(2 * Walls.Inner / Columns, Level.SegmentHeight / Rows);
 
-    readonly Colour[,] lit = Light(colour);
+    readonly Colour colour;
+    readonly int first, last;
+    readonly bool isBeside;
+    Colour[,]? lit;
+
+    Shine(Colour colour, int first, int last) =>
+        (this.colour, this.first, this.last, isBeside, Layer) = (colour, first, last, first != 0, first == 0 ? -5 : 2);
+
+    /// <summary>In a wide window the light goes on beside the walls. There it covers what reaches through them.</summary>
+    public static Node At(Vector2 place, Colour colour) => new() { At = place, Parts = { new Shine(colour, 0, Columns), new Shine(colour, -6, 0), new Shine(colour, Columns, Columns + 6) } };
 
     public override void Draw(Painter painter)
     {
-        painter.LitGround = Scene.Camera.Background;
+        lit ??= Light();
+        painter.LitGround = isBeside ? null : Scene.Camera.Background;
         for (var row = 0; row < Rows; row++)
-        {
-            var top = Node.Position - new Vector2(Walls.Inner, row * cell.Y);
-            if (!painter.Sees(top with { X = 0 }, 2 * cell.Y))
-                continue;
-            for (var column = 0; column < Columns; column++)
+            for (var column = first; column < last; column++)
             {
-                var left = top + new Vector2(column * cell.X, 0);
+                var left = Node.Position + new Vector2(column * cell.X - Walls.Inner, -row * cell.Y);
+                if (!painter.Sees(left + cell / 2, cell.X))
+                    continue;
+                var at = column - first;
                 painter.Quad(left, left - new Vector2(0, cell.Y), left + new Vector2(cell.X, -cell.Y), left + new Vector2(cell.X, 0),
-                    lit[row, column], lit[row + 1, column], lit[row + 1, column + 1], lit[row, column + 1]);
+                    lit[row, at], lit[row + 1, at], lit[row + 1, at + 1], lit[row, at + 1]);
             }
-        }
         painter.LitGround = null;
     }
 
     /// <summary>Between two segments it is dark.</summary>
-    static Colour[,] Light(Colour colour)
+    Colour[,] Light()
     {
-        var lit = new Colour[Rows + 1, Columns + 1];
+        var lit = new Colour[Rows + 1, last - first + 1];
         for (var row = 0; row <= Rows; row++)
-            for (var column = 0; column <= Columns; column++)
+            for (var column = first; column <= last; column++)
             {
                 var (down, across) = ((float)row / Rows, 2f * column / Columns - 1);
-                lit[row, column] = colour.Fade(MathF.Sin(MathF.PI * down) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2))));
+                var strength = MathF.Sin(MathF.PI * down) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
+                lit[row, column - first] = isBeside ? Scene.Camera.Background.Mix(colour with { A = 255 }, strength * colour.A / 255) : colour.Fade(strength);
             }
         return lit;
     }

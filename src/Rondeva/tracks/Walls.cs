@@ -8,6 +8,9 @@ public static class Walls
 {
     public const float Inner = 2.5f;
 
+    /// <summary>As seen: up to the edge of the stage.</summary>
+    public const float Thick = 0.3125f;
+
     /// <summary>So far above its segment's height each wall is seen.</summary>
     public const float Top = 10;
 
@@ -26,8 +29,7 @@ public static class Walls
         },
     });
 
-    /// <summary>As far as the widest window looks.</summary>
-    static Polygon Seen(int side) => Polygon.Box(30, Top + 17, new(side * (Inner + 15), (Top - 17) / 2));
+    static Polygon Seen(int side) => Polygon.Box(Thick, Top + 17, new(side * (Inner + Thick / 2), (Top - 17) / 2));
 
     static Polygon Side(int side) => new(
     [

@@ -4,10 +4,13 @@ using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>Marbles that roll behind the menu, down one slope after the other and around again.</summary>
+/// <summary>Marbles that roll behind the menu, down one slope after the other and around again. In a wide window the same goes on at both sides.</summary>
 static class Backdrop
 {
     const int Marbles = 14;
+
+    /// <summary>Where it is seen again.</summary>
+    static readonly float[] sides = [-12.2f, -6.1f, 6.1f, 12.2f];
 
     public static Node Build()
     {
@@ -24,17 +27,23 @@ static class Backdrop
     static Node Slope(int place)
     {
         var side = place % 2 == 0 ? -1 : 1;
+        var (up, along) = MathF.SinCos(side * 7 * MathF.PI / 180);
         return new()
         {
             At = new(side * 0.75f, 3.6f - place * 2), Angle = side * 7,
-            Parts = { new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f }, new Form(Polygon.Box(24.6f, 0.16f, new(side * 10, 0))) { Layer = -2 }, new Tinted() },
+            Parts =
+            {
+                new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f },
+                new Form([.. sides.Append(0).Select(away => Polygon.Box(4.6f, 0.16f, new(away * along, -away * up)))]) { Layer = -2 },
+                new Tinted(),
+            },
         };
     }
 
     static Node Roller(int place)
     {
         var skin = Chance.Pick([.. Looks.All]);
-        return new("Roller")
+        var roller = new Node("Roller")
         {
             At = new(Chance.Float(-2, 2), 5.5f - place * 0.75f),
             Parts =
@@ -45,6 +54,21 @@ static class Backdrop
                 new Again(),
             },
         };
+        foreach (var away in sides)
+            roller.Parts.Add(new Double(Looks.PictureOf(Chance.Pick([.. Looks.All]).Number), away));
+        return roller;
+    }
+
+    /// <summary>Rolls along at the side, as another marble.</summary>
+    sealed class Double(Picture? picture, float away) : Visual
+    {
+        public override void Draw(Painter painter)
+        {
+            var (at, angle) = Place;
+            at.X += away;
+            if (picture is not null && painter.Sees(at, 0.3f))
+                painter.Draw(picture, at, new(0.48f), angle);
+        }
     }
 
     /// <summary>Takes the obstacle colour of the theme, held back so that everything before it reads.</summary>
