@@ -38,7 +38,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
                 continue;
             var rails = TrackColours.Rails(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), rails);
-            level.Children.Add(Shine.At(new(0, y), TrackColours.Light(track, theme)));
+            level.Children.Add(Shine.At(new(0, y), TrackColours.Light(track, theme), y == venue.Track ? Camera.HalfHeight - y : 0));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             ObstacleColors.TintAll(sides, rails);
             var own = sides.Get<Form>()!.Colour;

@@ -10,18 +10,27 @@ sealed class Shine : Visual
     // In a coarser sheet the diagonals of its cells are seen.
     const int Rows = 20, Columns = 4;
 
-    static readonly Vector2 cell = new(2 * Walls.Inner / Columns, Level.SegmentHeight / Rows);
-
+    readonly Vector2 cell;
     readonly Colour colour;
     readonly int first, last;
     readonly bool isBeside;
     Colour[,]? lit;
 
-    Shine(Colour colour, int first, int last) =>
+    /// <summary>Where the light begins, as a part of its way from dark to dark.</summary>
+    readonly float start;
+
+    Shine(Colour colour, float above, int first, int last)
+    {
         (this.colour, this.first, this.last, isBeside, Layer) = (colour, first, last, first != 0, first == 0 ? -5 : 2);
+        (cell, start) = (new(2 * Walls.Inner / Columns, (Level.SegmentHeight + above) / Rows), above > 0 ? 0.35f : 0);
+    }
 
     /// <summary>In a wide window the light goes on beside the walls. There it covers what reaches through them.</summary>
-    public static Node At(Vector2 place, Colour colour) => new() { At = place, Parts = { new Shine(colour, 0, Columns), new Shine(colour, -6, 0), new Shine(colour, Columns, Columns + 6) } };
+    /// <param name="above">How far above the segment it begins: the first one lights the gate too.</param>
+    public static Node At(Vector2 place, Colour colour, float above = 0) => new()
+    {
+        At = place + new Vector2(0, above), Parts = { new Shine(colour, above, 0, Columns), new Shine(colour, above, -6, 0), new Shine(colour, above, Columns, Columns + 6) },
+    };
 
     public override void Draw(Painter painter)
     {
@@ -48,7 +57,7 @@ sealed class Shine : Visual
             for (var column = first; column <= last; column++)
             {
                 var (down, across) = ((float)row / Rows, 2f * column / Columns - 1);
-                var strength = MathF.Sin(MathF.PI * down) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
+                var strength = MathF.Sin(MathF.PI * float.Lerp(start, 1, down)) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
                 lit[row, column - first] = isBeside ? Scene.Camera.Background.Mix(colour with { A = 255 }, strength * colour.A / 255) : colour.Fade(strength);
             }
         return lit;
