@@ -10,7 +10,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
     const float Growth = 0.12f;
 
     /// <summary>From one marble of a heat to the next, and from one round to the next: parts of a marble.</summary>
-    const float Pitch = 1.1f, Gap = 0.42f;
+    const float Pitch = 1.1f, Gap = 0.6f;
 
     public override void Draw(Painter painter)
     {
@@ -43,7 +43,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         painter.Draw("ui_circle", middle, new(throne), 0, Look.Field);
         if (winner is not null)
             DrawMarble(painter, winner[0], middle, throne, null);
-        painter.Draw("crown", middle + new Vector2(0, throne * 0.72f), new(throne * 0.7f));
+        painter.Draw("crown", middle + new Vector2(0, winner is null ? 0 : throne * 0.72f), new(throne * 0.7f));
     }
 
     void DrawMarble(Painter painter, int number, Vector2 at, float wide, Colour? ring)
@@ -58,30 +58,38 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
     void DrawHeat(Painter painter, Tree tree, int round, int seat, bool isOwn)
     {
         var (wide, together) = (tree.Wide(round), tree.Together(round));
-        var at = Position + (tree.Place(round, seat) + tree.Place(round, seat + together - 1)) / 2;
+        var (first, last) = (tree.Place(round, seat), tree.Place(round, seat + together - 1));
+        var at = Position + (first + last) / 2;
+        var ground = Vector2.Abs(last - first) + new Vector2(wide * 1.2f);
         var next = Position + (round + 1 == tree.Rounds ? default : (tree.Place(round + 1, seat / 2) + tree.Place(round + 1, (seat + together - 1) / 2)) / 2);
         var colour = isOwn ? Look.Emerald.Darker(0.3f) : Look.Field;
-        var bend = at with { X = at.X + MathF.CopySign(wide * 0.6f + tree.Gap / 2, next.X - at.X) };
-        foreach (var (from, to) in new[] { (at, bend), (bend, bend with { Y = next.Y }), (bend with { Y = next.Y }, next) })
+        var (bend, turn) = tree.IsRow(round)
+            ? (at with { Y = at.Y + MathF.CopySign((ground.Y + tree.Gap) / 2, next.Y - at.Y) }, new Vector2(next.X, 0))
+            : (at with { X = at.X + MathF.CopySign((ground.X + tree.Gap) / 2, next.X - at.X) }, new Vector2(0, next.Y));
+        turn += tree.IsRow(round) ? new(0, bend.Y) : new(bend.X, 0);
+        foreach (var (from, to) in new[] { (at, bend), (bend, turn), (turn, next) })
             painter.Line(from, to, 10, colour);
-        painter.Round(at, new(wide * 1.2f, wide * (Pitch * (together - 1) + 1.2f)), wide * 0.6f, colour);
+        painter.Round(at, ground, wide * 0.6f, colour);
     }
 
-    /// <summary>Where everything stands.</summary>
+    /// <summary>Where everything stands: in columns from both sides, or where it is higher than wide in rows from above and below.</summary>
     readonly struct Tree
     {
         readonly int first;
         readonly int heat;
         readonly float cell;
         readonly Vector2 size;
+        readonly bool isUpright;
 
         public Tree(int first, int heat, Vector2 size)
         {
-            (this.first, this.heat, this.size) = (first, heat, size);
+            (this.first, this.heat, this.size, isUpright) = (first, heat, size, size.Y > size.X);
             Rounds = BitOperations.Log2((uint)(first / heat)) + 1;
-            var units = 2 * Enumerable.Range(0, Rounds).Sum(Part) + Part(Rounds);
-            cell = Math.Min(size.X / (units + 2 * Rounds * Bracket.Gap), size.Y / (first / 2 * Pitch + first / 2f / Together(0) * 0.25f));
-            Gap = (size.X - units * cell) / (2 * Rounds);
+            var (along, across) = isUpright ? (size.Y, size.X) : (size.X, size.Y);
+            var lines = isUpright ? Enumerable.Range(0, Rounds).Count(IsRow) : Rounds;
+            var units = 2 * Enumerable.Range(0, lines).Sum(Depth) + Part(Rounds);
+            cell = Math.Min(along / (units + 2 * lines * Bracket.Gap), across / (first / 2 / Deep(0) * Pitch + first / 2f / Together(0) * 0.25f));
+            Gap = (along - units * cell) / (2 * lines);
         }
 
         /// <summary>Until one is left.</summary>
@@ -89,8 +97,16 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
 
         public float Gap { get; }
 
+        /// <summary>Where there would be too many rows, the final stands on the left and on the right of the winner.</summary>
+        public bool IsRow(int round) => isUpright && (Rounds < 4 || round < Rounds - 1);
+
         /// <summary>The winner is the largest by far.</summary>
-        float Part(int round) => (1 + Growth * round) * (round == Rounds ? 1.5f : 1);
+        float Part(int round) => (isUpright ? 1 : 1 + Growth * round) * (round == Rounds ? 1.5f : 1);
+
+        /// <summary>Where many heats share a row, each stands two deep.</summary>
+        int Deep(int round) => IsRow(round) && Seats(round) / 2 / heat > 2 ? 2 : 1;
+
+        float Depth(int round) => Part(round) * (1 + Pitch * (Deep(round) - 1));
 
         public float Wide(int round) => cell * Part(round);
 
@@ -101,13 +117,17 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
 
         public Vector2 Place(int round, int seat)
         {
-            var (half, together) = (Seats(round) / 2, Together(round));
-            var x = Gap * round + Wide(round) / 2;
+            var (half, together, wide) = (Seats(round) / 2, Together(round), Wide(round));
+            // Those of the second half stand on the right, or below.
+            var side = seat < half ? -1 : 1;
+            if (isUpright && !IsRow(round))
+                return new(side * (Wide(Rounds) / 2 + cell * Bracket.Gap + wide / 2) + (seat - half + (side < 0 ? 1 : 0)) * Pitch * wide, 0);
+            var (beside, start) = (together / Deep(round), wide / 2 + seat % together / (together / Deep(round)) * Pitch * wide);
             for (var before = 0; before < round; before++)
-                x += Wide(before);
-            var y = size.Y * (0.5f - (seat % half / together + 0.5f) / (half / together)) + ((together - 1) / 2f - seat % together) * Pitch * Wide(round);
-            // Those of the second half stand on the right.
-            return new((size.X / 2 - x) * (seat < half ? -1 : 1), y);
+                start += cell * Depth(before) + Gap;
+            var part = (seat % half / together + 0.5f) / (half / together) - 0.5f;
+            var offset = (seat % beside - (beside - 1) / 2f) * Pitch * wide;
+            return isUpright ? new(size.X * part + offset, -side * (size.Y / 2 - start)) : new(side * (size.X / 2 - start), -size.Y * part - offset);
         }
     }
 }
