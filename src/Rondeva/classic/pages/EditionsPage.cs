@@ -15,15 +15,22 @@ static class EditionsPage
             Children =
             {
                 Pieces.Header("Classic", "ClassicBack", menu.Back),
-                new GoldRing { At = new(0, -310), Size = new(400) },
-                Door("ClassicTracks", "Tracks", "icon_road", -336, -650, () => menu.Go(Face.Tracks)),
-                Door("ClassicTheme", "Theme", "icon_palette", 336, -650, menu.Hub.ThemeClick),
-                Door("ClassicOnline", "Online", "icon_globe", 0, -1030, () => Invite(menu.Hub)),
-                Door("Leaderboard", "Best scores", "icon_ranking", -336, -840, () => menu.Go(Face.Scores)),
-                Door("ToggleClick", "", "icon_trail", 336, -840, Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
+                new GoldRing { At = new(0, -320), Size = new(740) },
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
+        Button[] doors =
+        [
+            Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(Face.Tracks)),
+            Door("ClassicTheme", "Theme", "icon_palette", menu.Hub.ThemeClick),
+            Door("ClassicOnline", "Online", "icon_globe", () => Invite(menu.Hub)),
+            Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(Face.Scores)),
+            Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
+        ];
+        const int inRow = 3;
+        foreach (var (place, door) in doors.Index())
+            door.At = new((place % inRow - (Math.Min(inRow, doors.Length - place / inRow * inRow) - 1) / 2f) * 432, -890 - place / inRow * 180);
+        page.Children.AddRange(doors);
         return page;
     }
 
@@ -34,7 +41,7 @@ static class EditionsPage
         hub.Enter(OnlineScene.Annex);
     }
 
-    static Button Door(string name, string text, string icon, float x, float y, Action pressed) => new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };
+    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(408, 150), TextHeight = Look.Small, Pressed = { pressed } };
 
     /// <summary>The cards share the width.</summary>
     static Panel Card(ClassicMenu menu, Edition edition, int place)
@@ -43,11 +50,11 @@ static class EditionsPage
         var wide = pitch - Look.Gap;
         return new()
         {
-            At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 460), Size = new(wide, 1060),
+            At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 560), Size = new(wide, 980),
             Children =
             {
-                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 130), Size = new(Math.Min(540, wide * 0.86f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
-                new Button(edition.Name, edition.Name) { At = new(0, -370), Size = new(wide - 80, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 120), Size = new(Math.Min(540, wide * 0.86f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
+                new Button(edition.Name, edition.Name) { At = new(0, -350), Size = new(wide - 80, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
             },
         };
     }

@@ -11,7 +11,7 @@ static class LessonPage
 
     static readonly Step[] steps =
     [
-        new("Two editions, forty levels", "Race as a color or as a country.\nThe first three of a level win its medal.", "GO ON", "skin418", "skin23", "skin452", "skin30", "skin461"),
+        new("Two editions full of medals", "Race as a color or as a country.\nThe first three of a level win its medal.", "GO ON", "skin418", "skin23", "skin452", "skin30", "skin461"),
         new("And nine more games", "Battles, teams, zombies:\nyou choose the rules, and who races.", "GO ON", [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(mode => mode.Picture)]),
         new("A gift for you", $"{Lesson.Gift} emeralds to begin with.\nChoose colors to race with!", "LET'S GO", [.. Enumerable.Repeat("emerald", Lesson.Gift)]),
         .. Edition.All.Select(edition => new Step(edition.Lesson.Title, edition.Lesson.Text, "GO ON", [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(15).Take(9).Select(skin => $"skin{skin.Number}")])),

@@ -18,21 +18,7 @@ static class ModesPage
                 new Button("ClassicLevels", "LEVELS", "icon_medal") { At = new(230, 860), Size = new(820, 280), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Open(menu.Edition[Kind.Levels]) } },
             },
         };
-        var kinds = Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).ToArray();
-        page.Children.AddRange(kinds.Select((mode, place) => new ModeTile("Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]), mode)
-        {
-            At = new((place % 3 - 1) * 448, 400 - place / 3 * 570), Size = new(408),
-        }));
+        page.Children.AddRange(ModeTile.Grid(400, mode => new(mode, "Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]))));
         return page;
-    }
-
-    sealed class ModeTile(string name, Action pressed, ClassicMode mode) : Tile(name, pressed)
-    {
-        public override void Draw(Painter painter)
-        {
-            base.Draw(painter);
-            painter.Draw(mode.Picture, Position, Size * (1 + 0.05f * Glow));
-            painter.Text(mode.Name, Position - new System.Numerics.Vector2(0, 246), Look.Small, Look.TextOnGround);
-        }
     }
 }

@@ -1,31 +1,48 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
 namespace Rondeva.Classic.Pages;
 
-/// <summary>The best scores kept on this machine, board by board. All editions share them.</summary>
+/// <summary>A wall of trophies: the best scores kept on this machine. All editions share them.</summary>
 static class ScoresPage
 {
     public static Group Build(ClassicMenu menu)
     {
-        var page = new Group("ClassicScores") { Children = { Pieces.Header("Best scores", "ClassicScoresBack", menu.Back) } };
-        var rows = Edition.All[0].Modes.Select(Row).ToArray();
-        Columns.Under(1050, rows);
-        page.Children.AddRange(rows);
+        var page = new Group("ClassicScores")
+        {
+            Children =
+            {
+                Pieces.Header("Best scores", "ClassicScoresBack", menu.Back),
+                new Panel
+                {
+                    At = new(0, 870), Size = new(Pieces.Width, 380), Corner = 72,
+                    Children =
+                    {
+                        new Marble { At = new(-440, 0), Size = new(300) }.Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default)),
+                        new Label("", "Levels") { At = new(-230, 50), Height = Look.Heading, Align = Align.Left },
+                        new Label("", "gold medals") { At = new(-230, -50), Colour = Look.SoftText, Align = Align.Left },
+                        Plate(Edition.All[0][Kind.Levels], new(440, 0), 1.6f),
+                    },
+                },
+                new Label("", "games won") { At = new(0, 590), OnGround = true },
+            },
+        };
+        page.Children.AddRange(ModeTile.Grid(310, mode => new(mode) { Children = { Plate(mode, new(125, 170)) } }));
         return page;
     }
 
-    static Panel Row(ClassicMode mode) => new()
+    /// <summary>Golden once something was won.</summary>
+    static Panel Plate(ClassicMode mode, Vector2 at, float scale = 1)
     {
-        Size = new(Pieces.Width, 190),
-        Children =
+        var score = new Label("Score" + mode.Kind) { Height = Look.Heading * scale };
+        return new Panel { At = at, Size = new(190 * scale, 110 * scale), Corner = 55 * scale, Children = { score } }.Follows(it =>
         {
-            mode.Kind == Kind.Levels ? new Marble { At = new(-540, 0), Size = new(150) }.Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default)) : new Image("", mode.Picture) { At = new(-540, 0), Size = new(160) },
-            new Label("", mode.Name) { At = new(-420, 0), Width = 560, Align = Align.Left },
-            new Label("", mode.WinsKey is null ? "gold medals" : "games won") { At = new(400, 0), Height = Look.Small, Colour = Look.SoftText, Align = Align.Right },
-            new Label("Score" + mode.Kind) { At = new(592, 0), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = $"{Best(mode)}"),
-        },
-    };
+            var best = Best(mode);
+            score.Text = $"{best}";
+            (it.Colour, score.Colour) = best > 0 ? (Look.Gold, Look.DarkText) : (Look.Field, Look.SoftText);
+        });
+    }
 
     /// <summary>Games that were won before there were boards count too.</summary>
     static long Best(ClassicMode mode) => Math.Max(Leaderboard.Scores(mode.Board).FirstOrDefault(), mode.WinsKey is { } key ? Settings.GetInt(key) : Medals.Gold);
