@@ -6,14 +6,14 @@ namespace Rondeva.Hub.Pages;
 /// <summary>Mixes the two colours of a theme.</summary>
 static class ColorPickerPage
 {
-    public static Group Build(ThemePicker picker)
+    public static Group Build(ThemePicker picker, MainMenu menu)
     {
         var page = new Group("PageColorPicker")
         {
             Children =
             {
                 Pieces.Header("Your theme", "Exit", picker.Exit),
-                new ThemeTile("CustomBG", null, () => Theme.Current) { At = new(0, 590), Size = new(Pieces.Width, 960) },
+                new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Pieces.Width, 960) },
                 new Label("CustomText") { At = new(0, 30), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
                 new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -1030), Size = new(640, 200), Pressed = { picker.ChangeTarget } }
                     .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),

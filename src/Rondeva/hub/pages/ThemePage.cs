@@ -12,36 +12,43 @@ static class ThemePage
     {
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
         for (var place = 0; place < names.Length; place++)
-            page.Children.Add(BuiltIn(names[place], place + 1));
+            page.Children.Add(BuiltIn(menu, names[place], place + 1));
         for (var custom = 1; custom <= Theme.Customs; custom++)
-            page.Children.Add(Custom(picker, custom));
+            page.Children.Add(Custom(picker, menu, custom));
         return page;
     }
 
-    static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 840 - (place - 1) / 2 * 530);
+    static readonly System.Numerics.Vector2 size = new(628, 530);
 
-    static ThemeTile BuiltIn(string name, int number) =>
-        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => Theme.Of(number)) { At = At(number), Size = new(ThemeTile.Wide, 470), Children = { Mark($"theme{number}locked", number) } }
+    static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 820 - (place - 1) / 2 * 576);
+
+    static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>
+        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own) { At = At(number), Size = size, Children = { Mark($"theme{number}locked", number) } }
             .Follows(it => it.IsSelected = Player.currenttheme == number);
 
-    static Image Mark(string name, int number) => Pieces.Check(name, new(-250, -175), 80, Look.Emerald, () => Player.currenttheme == number);
+    static Image Mark(string name, int number) => new Image("", "ui_circle")
+    {
+        At = new(260, -212), Size = new(110), Tint = Look.Emerald, Children = { Pieces.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) },
+    }.Follows(it => it.Shown = Player.currenttheme == number);
 
-    static ThemeTile Custom(ThemePicker picker, int custom)
+    static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
         var number = Theme.FirstCustom + custom - 1;
-        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => Theme.IsMade(custom) || Player.currenttheme == number ? Theme.Of(number) : null, $"Custom{custom}")
+        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree(custom) ? null : number, () => menu.Own, $"Custom{custom}")
         {
-            At = At(names.Length + custom), Size = new(ThemeTile.Wide, 470),
+            At = At(names.Length + custom), Size = size,
             Children =
             {
                 Mark($"themecustom{custom}locked", number),
                 Small($"Custom{custom}Edit", "icon_edit", 100, Look.Button, () => picker.Open(custom)),
                 Small($"Custom{custom}Remove", "icon_trash", 234, Look.Danger, () => ThemePicker.Remove(custom)),
             },
-        }.Follows(it => it.IsSelected = Player.currenttheme == number);
+        }.Follows(it => (it.IsSelected, it.IsNext) = (Player.currenttheme == number, Enumerable.Range(1, Theme.Customs).FirstOrDefault(IsFree) == custom));
+
+        static bool IsFree(int custom) => !Theme.IsMade(custom) && Player.currenttheme != Theme.FirstCustom + custom - 1;
 
         Button Small(string name, string icon, float x, Colour colour, Action pressed) =>
-            new Button(name, icon: icon) { At = new(x, 155), Size = new(112, 112), Colour = colour, Pressed = { pressed } }
+            new Button(name, icon: icon) { At = new(x, 182), Size = new(112, 112), Colour = colour, Pressed = { pressed } }
                 .Follows(it => it.Shown = Player.currenttheme == number);
     }
 }

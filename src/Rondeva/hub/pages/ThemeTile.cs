@@ -4,48 +4,53 @@ using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>A view into a race in the colours of a theme.</summary>
+/// <summary>A view into a race in the colours of a theme, or a free place for one.</summary>
 sealed class ThemeTile : Tile
 {
-    /// <summary>Among others.</summary>
-    public const float Wide = 628;
+    readonly Func<int?> theme;
 
-    public ThemeTile(string name, Action? pressed, Func<Theme?> shown, string view = "") : base(name, pressed) => Children.Add(new Panel(view)
+    /// <param name="name">Of the tile.</param>
+    /// <param name="pressed">Chooses the theme.</param>
+    /// <param name="theme">Its number; none for a free place.</param>
+    /// <param name="own">The marble that rolls there.</param>
+    /// <param name="view">Name of what is seen of the course.</param>
+    public ThemeTile(string name, Action? pressed, Func<int?> theme, Func<Slot> own, string view = "") : base(name, pressed)
     {
-        TakesPointer = false, HasShadow = false, Corner = Look.Corner - 6,
-        Children =
+        this.theme = theme;
+        Children.Add(new CourseView(view).Follows(it =>
         {
-            new Image("", "icon_plus") { Size = new(112), Tint = Look.SoftText }.Follows(it => it.Shown = shown() is null),
-            new Slopes(view == "" ? "" : view + "Obs").Follows(it => (it.Shown, it.Colour, it.Rolled, it.Larger) = (shown() is not null, shown()?.Obstacles ?? default, 10 * Glow, Size.X / Wide)),
-        },
-    }.Follows(it => (it.Size, it.Colour) = (Size - new Vector2(IsSelected ? 0 : 12), (shown()?.Ground ?? Look.Field).Lighter(0.06f * Glow))));
+            (it.Shown, it.Theme, it.Size, it.Hop) = (theme() is not null, theme() ?? 1, Size - new Vector2(12), Glow);
+            it.Wear(own());
+        }));
+    }
 
     public bool IsSelected { get; set; }
+
+    /// <summary>The first of the free places.</summary>
+    public bool IsNext { get; set; }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Plate(Position, Size + new Vector2(IsSelected ? 24 : 0), Look.Corner, IsSelected ? Look.Emerald : Look.Panel, true);
+        if (theme() is not null)
+            painter.Plate(Position, Size + new Vector2(IsSelected ? 12 : 0), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow), true);
+        else if (IsNext)
+            Invite(painter);
+        else
+        {
+            painter.Round(Position, Size, 20, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
+            painter.Draw("icon_plus", Position, new(72), 0, Look.TextOnGround.Fade(0.3f + 0.5f * Glow));
+        }
     }
 
-    /// <summary>A marble on its way down.</summary>
-    sealed class Slopes(string name) : Control(name)
+    /// <summary>Marbles in all colours.</summary>
+    void Invite(Painter painter)
     {
-        public Colour Colour { get; set; }
-
-        /// <summary>How far the marble has rolled.</summary>
-        public float Rolled { get; set; }
-
-        public float Larger { get; set; }
-
-        public override void Draw(Painter painter)
-        {
-            Slope(painter, new(-110, 66), -0.2f);
-            Slope(painter, new(110, -96), 0.2f);
-            painter.Draw("skin401", Position + new Vector2(-90 + Rolled, 112) * Larger, new(76 * Larger));
-        }
-
-        void Slope(Painter painter, Vector2 at, float rise) =>
-            painter.Line(Position + (at - new Vector2(170, 170 * rise)) * Larger, Position + (at + new Vector2(170, 170 * rise)) * Larger, 30 * Larger, Colour);
+        const int hues = 5;
+        painter.Plate(Position, Size, 20, Look.Panel.Lighter(0.1f * Glow), true);
+        painter.Rim(Position, Size, 20, 0.2f);
+        for (var place = 0; place < hues; place++)
+            painter.Draw("skin401", Position + new Vector2((place - (hues - 1) / 2f) * 112, 50), new(104 + 8 * Glow), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
+        painter.Text("Mix your own", Position - new Vector2(0, 90), Look.Body, Look.Text);
     }
 }

@@ -24,9 +24,12 @@ public sealed class ObstacleColors : Component
             TintAll(child, colour);
     }
 
+    /// <summary>What it wears before a ground.</summary>
+    public Colour Of(Colour colour, Colour ground) => colour.Lighter(Lighter).Mix(ground, Dimmer).Fade(Cover);
+
     public void Tint(Colour colour)
     {
-        colour = colour.Lighter(Lighter).Mix(Scene.Camera.Background, Dimmer).Fade(Cover);
+        colour = Of(colour, Scene.Camera.Background);
         if (Node.Get<Form>() is { } form)
             form.Colour = colour;
         else if (Node.Get<Sprite>() is { } sprite)

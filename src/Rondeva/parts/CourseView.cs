@@ -1,0 +1,60 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
+namespace Rondeva.Parts;
+
+/// <summary>A view into a race: part of a real course in the colours of a theme, and the player's marble on it.</summary>
+public sealed class CourseView(string name = "") : Control(name)
+{
+    /// <summary>Each with the height that is in the middle, and where the marble lies.</summary>
+    static readonly (int Track, float Middle, Vector2 Marble)[] views =
+        [(12, -2.75f, new(-1.4f, -3.68f)), (19, -4.4f, new(-1.85f, -5.67f)), (11, -4.1f, new(-1.85f, -5.28f)), (8, -2.3f, new(-1.2f, -0.56f)), (15, -2.6f, new(-0.95f, -2.37f))];
+
+    /// <summary>Seen of the course from side to side.</summary>
+    const float Wide = 5;
+
+    /// <summary>Larger than in a race, or it would be lost on a small tile.</summary>
+    const float Ball = 0.78f;
+
+    int drawn;
+    Node course = new();
+    Form[] forms = [];
+    Slot? marble;
+
+    /// <summary>The number of a theme.</summary>
+    public int Theme { get; set; }
+
+    /// <summary>How high the marble hops, 0..1.</summary>
+    public float Hop { get; set; }
+
+    public void Wear(Slot slot) => marble = slot;
+
+    public override void Draw(Painter painter) => painter.Within(Position, Size, () =>
+    {
+        var (theme, (track, middle, place)) = (Rondeva.Theme.Of(Theme), views[(Theme - 1) % views.Length]);
+        if (drawn != track)
+            Build(track);
+        var scale = Size.X / Wide;
+        (course.At, course.Scale) = (Position - new Vector2(0, middle * scale), new(scale));
+        painter.Box(Position, Size, theme.Ground);
+        painter.Draw("ui_glow", Position, Size * 1.5f, 0, TrackColours.Light(track, theme));
+        foreach (var form in forms)
+        {
+            if (form.Node.Get<ObstacleColors>() is { } tinted)
+                form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.Ground);
+            form.Unit = scale;
+            form.Draw(painter);
+        }
+        if (marble is { } slot)
+            painter.Marble(slot.Skin, Player.isEyes.IsOn ? slot.Eyes : Looks.NoEyes, course.ToWorld(place + new Vector2(0, 0.3f * Hop)), Ball * scale);
+    });
+
+    void Build(int track)
+    {
+        (drawn, course) = (track, TrackLibrary.Load(track)?.Build() ?? new());
+        forms = [.. Below(course).SelectMany(node => node.Parts.OfType<Form>()).OrderBy(form => form.Layer)];
+    }
+
+    static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(Below).Prepend(node);
+}
