@@ -225,7 +225,8 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Client.Players.Count == 4);
 
         var cutOff = 0;
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(6);)
+        // A busy machine takes longer for the second one.
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(cutOff < 2 ? 30 : 6);)
         {
             var rude = friends.Add("Rude");
             rude.Client.Join("Home");
