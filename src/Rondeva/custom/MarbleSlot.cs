@@ -13,7 +13,7 @@ sealed class MarbleSlot : Ware, IPlace
     public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
         this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -148 : 0))));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -0.34f * Size.Y : 0))));
     }
 
     public override int Price => PriceOf(slot);
@@ -65,7 +65,7 @@ sealed class MarbleSlot : Ware, IPlace
         {
             painter.Draw("ui_circle", at, size, 0, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
             if (Price == 0)
-                painter.Draw("icon_plus", at, new(56), 0, Look.TextOnGround.Fade(0.6f));
+                painter.Draw("icon_plus", at, size * 0.6f, 0, Look.TextOnGround.Fade(0.6f));
         }
     }
 
@@ -74,9 +74,10 @@ sealed class MarbleSlot : Ware, IPlace
     {
         if (Pictures.FindLarge("skin401") is { } ball)
             painter.Draw(ball, at, size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
-        painter.Draw("icon_image", at + new Vector2(0, 112), new(120), 0, Look.Text);
+        var scale = size.X / 434;
+        painter.Draw("icon_image", at + new Vector2(0, 112 * scale), new(120 * scale), 0, Look.Text);
         var (first, second) = Price > 0 ? ("Your own", "marble") : ("Choose", "a picture");
-        painter.Text(first, at + new Vector2(0, 6), Look.Heading, Look.Text);
-        painter.Text(second, at - new Vector2(0, 78), Look.Heading, Look.Text);
+        painter.Text(first, at + new Vector2(0, 6 * scale), Look.Heading * scale, Look.Text);
+        painter.Text(second, at - new Vector2(0, 78 * scale), Look.Heading * scale, Look.Text);
     }
 }

@@ -13,27 +13,31 @@ interface IPlace
     bool IsNext { get; set; }
 }
 
-/// <summary>Places for things of the player's own. The next free one is large, and the others stand around it.</summary>
+/// <summary>Places for things of the player's own. What there is comes first, then the next free one, both large. The others wait in quiet rows below.</summary>
 static class Rack
 {
-    public static Group Of<T>(T[] places, int columns, float top, Vector2 cell, (int Columns, int Rows) large) where T : Control, IPlace
+    const float Wide = 1312;
+
+    /// <summary>Arranges them anew whenever something has changed.</summary>
+    /// <param name="places">All of them, in the order of their numbers.</param>
+    /// <param name="perRow">So many wait in one row, below that height.</param>
+    /// <param name="below">Top of the waiting ones.</param>
+    /// <param name="large">The middles and sizes of that many large ones.</param>
+    public static Group Of<T>(T[] places, int perRow, float below, Func<int, IEnumerable<(Vector2 At, Vector2 Size)>> large) where T : Control, IPlace
     {
         var rack = new Group();
         rack.Children.AddRange(places);
-        return rack.Follows(_ => Arrange(places, columns, new(-columns * cell.X / 2, top), cell, large));
-    }
-
-    static void Arrange<T>(T[] places, int columns, Vector2 corner, Vector2 cell, (int Columns, int Rows) large) where T : Control, IPlace
-    {
-        var next = places.Where(place => place.Cost is not null).MinBy(place => place.Cost);
-        var taken = 0;
-        foreach (var place in places)
+        return rack.Follows(_ =>
         {
-            place.IsNext = place == next;
-            while (next is not null && !place.IsNext && taken % columns < large.Columns && taken / columns < large.Rows)
-                taken++;
-            var (at, size) = place.IsNext ? (0, new Vector2(large.Columns, large.Rows)) : (taken++, Vector2.One);
-            (place.Size, place.At) = (cell * size - new Vector2(16), corner + cell * new Vector2(at % columns + size.X / 2, -at / columns - size.Y / 2));
-        }
+            var next = places.Where(place => place.Cost is not null).MinBy(place => place.Cost);
+            foreach (var place in places)
+                place.IsNext = place == next;
+            T[] seen = [.. places.Where(place => place.Cost is null), .. next is null ? Array.Empty<T>() : [next]];
+            foreach (var (place, (at, size)) in seen.Zip(large(seen.Length)))
+                (place.At, place.Size) = (at, size);
+            var cell = Wide / perRow;
+            foreach (var (index, place) in places.Except(seen).Index())
+                (place.At, place.Size) = (new((index % perRow + 0.5f) * cell - Wide / 2, below - (index / perRow + 0.5f) * cell), new(cell - 14));
+        });
     }
 }

@@ -28,8 +28,12 @@ sealed class TrackSlot : Tile, IPlace
     public TrackSlot(int slot, Action pressed) : base($"CustomTrackClick{slot}", pressed)
     {
         this.slot = slot;
-        Children.Add(new Button("", "Build a track", "icon_plus") { TakesPointer = false, At = new(0, -316), Size = new(380, 160), TextHeight = 48 }
-            .Follows(it => (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow))));
+        Children.Add(new Button("", "", "icon_plus") { TakesPointer = false }.Follows(it =>
+        {
+            (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
+            (it.Size, it.At) = (new(Math.Min(640, Size.X - 40), 150), new(0, 100 - Size.Y / 2));
+            it.Text = Size.X > 300 ? "Build a track" : "";
+        }));
     }
 
     bool IsSaved => Playlist.IsSaved(slot);
@@ -40,12 +44,16 @@ sealed class TrackSlot : Tile, IPlace
 
     public bool IsNext { get; set; }
 
+    /// <summary>Where a button hides little of the track.</summary>
+    /// <param name="side">1 is right, -1 left.</param>
+    public Vector2 LowerCorner(int side) => new Vector2(side * (Size.X / 2 - 66), 66 - Size.Y / 2);
+
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
         var now = (IsSaved, IsBegun, IsNext);
         if (drawn != now)
-            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.5f : 8), now);
+            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.8f : 7, IsNext ? 1.2f : 2.7f), now);
         if (sketch is null)
         {
             painter.Round(Position, Size, 14, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
@@ -56,9 +64,9 @@ sealed class TrackSlot : Tile, IPlace
         sketch.Draw(painter, Position, Size);
         if (IsSaved || IsNext)
             return;
-        var middle = Position + new Vector2(0, 50);
-        painter.Draw("ui_circle", middle, new(112 + 12 * Glow), 0, Look.Field);
-        painter.Draw("icon_edit", middle, new(68 + 8 * Glow), 0, Look.Gold);
+        var corner = Position + LowerCorner(-1);
+        painter.Draw("ui_circle", corner, new(100 + 12 * Glow), 0, Look.Field);
+        painter.Draw("icon_edit", corner, new(60 + 8 * Glow), 0, Look.Gold);
     }
 
     /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>

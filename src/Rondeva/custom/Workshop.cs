@@ -30,9 +30,9 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1020),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 6, 956, new(220, 284), (2, 3)),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 12, 212, Cards),
                 Title("Your marbles", 36),
-                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 8, -24, new(165, 150), (3, 3)),
+                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 16, -620, Balls),
                 Switches(),
                 removal.Card,
             },
@@ -43,6 +43,20 @@ public static class Workshop
             Children = { shelves.Follows(it => it.Shown = MarbleEditor.numberMarble == 0), new MarbleEditor().Build() },
         };
     }
+
+    /// <summary>For tracks: side by side as long as they can be recognised, then in two rows.</summary>
+    static IEnumerable<(Vector2, Vector2)> Cards(int count)
+    {
+        const float top = 956, high = 726;
+        var rows = count > 6 ? 2 : 1;
+        var columns = (count + rows - 1) / rows;
+        var cell = new Vector2(Pieces.Width / columns, high / rows);
+        return Enumerable.Range(0, count).Select(place =>
+            (new Vector2((place % columns + 0.5f) * cell.X - Pieces.Width / 2, top - (place / columns + 0.5f) * cell.Y), cell - new Vector2(20)));
+    }
+
+    static IEnumerable<(Vector2, Vector2)> Balls(int count) =>
+        Crowd.Places(count, -20, -600, largest: 540).Select(place => (place.At, new Vector2(place.Cell * 0.94f)));
 
     static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
 
@@ -76,10 +90,12 @@ public static class Workshop
         Scenes.Load("LevelBuilder");
     }
 
-    static TrackSlot Track(int slot, Removal removal) => new(slot, () => Open(slot))
+    static TrackSlot Track(int slot, Removal removal)
     {
-        Children = { Bin(slot, removal, new(0, -68)).Follows(it => it.Shown = Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)) },
-    };
+        var track = new TrackSlot(slot, () => Open(slot));
+        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, track.LowerCorner(1))));
+        return track;
+    }
 
     /// <summary>Throws a track away, once the player has said so.</summary>
     internal static Button Bin(int slot, Removal removal, Vector2 at) => new($"CustomTrackRemove{slot}", icon: "icon_trash")

@@ -6,7 +6,8 @@ namespace Rondeva.Parts;
 
 /// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track.</summary>
 /// <param name="widest">No more than this is seen from side to side. Where the box is too low for the rest, the track's beginning is seen.</param>
-public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles, float widest = 8)
+/// <param name="from">Height from which on it is seen.</param>
+public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles, float widest = 8, float from = TrackSketch.Top)
 {
     const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f;
 
@@ -17,8 +18,8 @@ public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles,
 
     public void Draw(Painter painter, Vector2 at, Vector2 size) => painter.Within(at, size, () =>
     {
-        var scale = Math.Max(size.Y / (Top - Bottom), size.X / widest);
-        var middle = new Vector2(0, Top - size.Y / 2 / scale);
+        var scale = Math.Max(size.Y / (from - Bottom), size.X / widest);
+        var middle = new Vector2(0, from - size.Y / 2 / scale);
         Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
         var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));
         painter.Box(at, size, ground);

@@ -25,7 +25,7 @@ static class Gems
     {
         var paid = (Label)Scenes.Find("GemsPaid")!;
         paid.Text = $"-{price}";
-        paid.Animate(0.92f, part => (paid.At, paid.Cover) = (new(-240, -40 * part), 1 - part * part), true);
+        paid.Animate(0.92f, part => (paid.At, paid.Cover) = (new(0, -96 - 40 * part), 1 - part * part), true);
     }
 
     public static Control Build(MainMenu menu) => new Panel("GemsUI")
@@ -41,6 +41,6 @@ static class Gems
     }.Follows(it =>
     {
         it.Shown = menu.Page is Page.Home or Page.Skins || menu is { Page: Page.Annex, Annex.Sells: var sells } && sells();
-        it.At = menu.Page == Page.Skins ? new(0, 1200) : new(450, 1200);
+        it.At = menu.Page == Page.Skins ? new(0, 1180) : new(486, 1180);
     });
 }

@@ -12,7 +12,7 @@ static class HomePage
         {
             Children =
             {
-                new Button("Information", icon: "icon_info") { At = new(-600, 1200), Size = new(128, 128), Pressed = { menu.Information } },
+                new Button("Information", icon: "icon_info") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.Information } },
                 new Title { At = new(0, 850) },
                 new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
                 OwnMarble.New(menu, new(0, 60), 780, true),
