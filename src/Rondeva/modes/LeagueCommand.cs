@@ -7,7 +7,7 @@ public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
 {
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
-    /// <summary>All marbles from the leader down. Equals share a place, and stand in the order of the line-up.</summary>
+    /// <summary>All marbles from the leader down; in a classic league each keeps its row. Equals share a place, and stand in the order of the line-up.</summary>
     public IReadOnlyList<(int Place, Racer Racer, int Score)> Standings { get; private set; } = [];
 
     public int Round { get; private set; } = 1;
@@ -37,7 +37,7 @@ public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
         [
             .. from racer in Setup.Field
                let score = scores[racer.Number]
-               orderby score descending
+               orderby Setup.IsClassic ? 0 : -score
                select (1 + scores.Values.Count(other => other > score), racer, score),
         ];
         if (!IsLastRound)
@@ -51,6 +51,6 @@ public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
         if (winners.Count == 1 || hasWon)
             Decide(hasWon, hasWon ? Setup.Field.First(racer => racer.Number == Own) : winners[0], standings);
         else
-            Show(new(IsWatched ? Mode.Verdict.WatchedSeveral : Mode.Verdict.LostToSeveral, standings, Menu) { Note = $"{winners.Count} marbles have {Standings[0].Score} points each.", IsMerry = IsWatched });
+            Show(new(IsWatched ? Mode.Verdict.WatchedSeveral : Mode.Verdict.LostToSeveral, standings, Menu) { Note = $"{winners.Count} marbles have {scores.Values.Max()} points each.", IsMerry = IsWatched });
     }
 }

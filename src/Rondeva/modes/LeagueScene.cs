@@ -57,7 +57,7 @@ public static class LeagueScene
             var (shown, racer, points) = driver.Standings[row];
             (place.Text, place.Colour) = ($"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
             marble.Wear(racer);
-            (name.Text, score.Text) = (racer.Name, $"{points}");
+            (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);
             it.Mark(!driver.IsWatched && racer.Number == driver.Mode.Steered, Look.Field);
         });
     }

@@ -1,5 +1,6 @@
 using Rondeva.Classic;
 using Rondeva.Engine;
+using Rondeva.Modes;
 using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
 
@@ -161,6 +162,16 @@ public sealed class ClassicRaces
 
         Assert.Equal([2001, 2002], raced.Distinct().Order());
         Assert.Contains(raced.Zip(raced.Skip(1)), pair => pair.First == pair.Second);
+    }
+
+    [Fact]
+    public void In_the_table_of_a_classic_league_everybody_keeps_a_row()
+    {
+        using var track = new Track(Edition.Colors[Kind.League]);
+
+        Finish(3, 1, 2, 5, 4);
+
+        Assert.Equal([(2, 1), (3, 2), (1, 3), (5, 4), (4, 5)], Scenes.Current.Find<LeagueCommand>()!.Standings.Select(row => (row.Place, row.Racer.Number)));
     }
 
     [Fact]
