@@ -109,8 +109,9 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         Burst.At(place, Look.Gold, 0.5f, 3.5f);
         Scene.World.Children.Add(new Node { At = place - new System.Numerics.Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });
         Return(marble);
-        if (IsOvertime)
-            golden ??= marble.Racer;
+        // Of two in the same step, the player's goal counts.
+        if (IsOvertime && (golden is null || IsOwn(marble.Racer)))
+            golden = marble.Racer;
     }
 
     bool IsOwn(Racer racer) => !IsWatched && racer.Number == Own;
