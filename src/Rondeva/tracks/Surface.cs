@@ -24,6 +24,9 @@ readonly record struct Surface()
     /// <summary>Only a picture behind the marbles.</summary>
     public bool IsPaint { get; init; }
 
+    /// <summary>How much of the ground paint hides.</summary>
+    public float Cover { get; init; } = 0.25f;
+
     /// <summary>One that it keeps in every theme.</summary>
     public Colour? Colour { get; init; }
 

@@ -6,7 +6,6 @@ namespace Rondeva.Tracks;
 /// <summary>Builds what a track file describes.</summary>
 static class TrackNodes
 {
-    const float PaintCover = 0.25f;
     const float ShuttleStrength = 400;
 
     /// <summary>What a motor drives passes through all that stands fixed.</summary>
@@ -108,13 +107,13 @@ static class TrackNodes
         else if (surface.Push != default && !surface.IsWind)
             form.Colour = Look.Emerald.Darker(0.25f);
         else if (surface.Colour is { } colour)
-            form.Colour = colour.Fade(surface.IsPaint ? PaintCover : 1);
+            form.Colour = colour.Fade(surface.IsPaint ? surface.Cover : 1);
         else
         {
             node.Parts.Add(new ObstacleColors
             {
                 Lighter = group.Moves || group.IsMounted ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
-                Cover = surface.IsPaint ? PaintCover : 1,
+                Cover = surface.IsPaint ? surface.Cover : 1,
             });
         }
         if (surface.Push != default && !surface.IsWind)

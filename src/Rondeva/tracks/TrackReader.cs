@@ -121,6 +121,7 @@ sealed class TrackReader
             // A mark in the colour of what it stands on could not be seen.
             Colour = words.Colour("colour", words.Has("ink") ? null : before.Colour),
             IsPaint = words.Has("paint") || before.IsPaint,
+            Cover = words.Number("cover", before.Cover),
             IsInk = words.Has("ink") || before.IsInk,
             Name = words.Text("called", before.Name),
             IsUnseen = words.Has("unseen") || before.IsUnseen,
