@@ -10,8 +10,13 @@ public abstract record Shape
 {
     internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
 
+    /// <summary>Kept, as a track is laid anew for every race.</summary>
+    internal Outline Outline => field ??= Drawn();
+
+    internal abstract Outline Drawn();
+
     /// <summary>Does ahead, on any thread, what the first body or form would take its time for.</summary>
-    public virtual void Prepare() { }
+    public void Prepare() => _ = Outline.Inside;
 }
 
 /// <summary>Stretched to one side it is an ellipse, and one for marbles too.</summary>
@@ -28,6 +33,12 @@ public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
         return [new PolygonShape(new Vertices(Around(EllipseCorners).Select(corner => (corner * scale).ToSolver())), density)];
     }
 
+    internal override Outline Drawn()
+    {
+        Vector2[] round = [.. Around((int)Math.Clamp(16 + Radius * 48, 16, 64))];
+        return new(round, () => [round]);
+    }
+
     internal IEnumerable<Vector2> Around(int corners) =>
         Enumerable.Range(0, corners).Select(i => Centre + Radius * new Vector2(MathF.Cos(i * MathF.Tau / corners), MathF.Sin(i * MathF.Tau / corners)));
 }
@@ -38,7 +49,7 @@ public sealed record Polygon(params Vector2[] Points) : Shape
     /// <summary>Kept, as a track is laid anew for every race.</summary>
     internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
 
-    public override void Prepare() => _ = Pieces;
+    internal override Outline Drawn() => new(Cutting.Turned(Points), () => Pieces);
 
     public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
     {
@@ -55,6 +66,8 @@ public sealed record Chain(bool Closed, params Vector2[] Points) : Shape
 {
     internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
         [new ChainShape(new Vertices(Points.Select(point => (point * scale).ToSolver())), Closed)];
+
+    internal override Outline Drawn() => new(Closed ? [.. Points, Points[0]] : Points);
 }
 
 static class SolverVectors
