@@ -97,7 +97,7 @@ public sealed class Scene
             if (part.Wanted.HasFlag(Component.Calls.LateFrame))
                 lateFrames.Add(part);
             if (part is Visual visual)
-                visuals.Insert(visuals.FindLastIndex(other => other.Layer <= visual.Layer) + 1, visual);
+                visuals.Insert(visuals.FindLastIndex(other => other.Order.CompareTo(visual.Order) <= 0) + 1, visual);
             (part as Body)?.Enter();
         }
         foreach (var part in arrived)

@@ -261,7 +261,7 @@ public static class Window
     static void DrawFirst()
     {
         Paint();
-        Pictures.TakeAsked();
+        Pictures.TakeWanted();
         Game.Drawing = Draw;
         Draw();
     }

@@ -13,13 +13,15 @@ Fonts.Unpack();
 Directory.CreateDirectory(Art.Pictures("large"));
 
 var sheets = new Sheets();
-// What most screens draw lies together on one sheet, which the first frame waits for. The few large drawings are read once they are shown.
+// What the first screen draws comes first, as its first frame waits for it. The few large drawings are read once they are shown.
 var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconSize);
-sheets.Add("interface", [.. Shapes.All(), .. drawings[false]], 2048);
+sheets.Add("interface", [.. Shapes.All(), .. drawings[false]], 544);
 foreach (var drawing in drawings[true])
     Png.Save(drawing.Picture, Art.Pictures(drawing.Name + ".png"));
-sheets.Add("eyes", Baked.BallDrawings("eyes"));
-sheets.Add("marbles", [.. Baked.Marbles(Marble.ReadAll()), .. Baked.BallDrawings("zombies")]);
+// A race shows a hundred marbles at once, none of them large: half as wide, they lie on few sheets. These come first in the list.
+Entry[] balls = [.. Baked.BallDrawings("eyes"), .. Baked.BallDrawings("zombies"), .. Baked.Marbles(Marble.ReadAll())];
+sheets.Add("small", [.. balls.Select(ball => ball with { Picture = ball.Picture.Shrink(2) })], 544);
+sheets.Add("marbles", balls);
 sheets.WriteList();
 
 // The other folders hold pictures that aren't made here.

@@ -26,7 +26,6 @@ static class Shapes
                 [0, 0.3f, 0.65f, 1], SKShaderTileMode.Clamp);
             canvas.DrawPaint(paint);
         });
-        yield return new(Picture.Draw(32, 32, canvas => canvas.Clear(SKColors.White)), "ui_white") { Inset = 8 };
     }
 
     static Entry Make(string name, Action<SKCanvas, SKPaint> draw)

@@ -1,11 +1,7 @@
 namespace Rondeva.Bake;
 
 /// <summary>A picture for a sheet and the name that the game knows it by.</summary>
-sealed record Entry(Picture Picture, string Name)
-{
-    /// <summary>So much of the picture on every side is not part of what the name means.</summary>
-    public int Inset { get; init; }
-}
+sealed record Entry(Picture Picture, string Name);
 
 /// <summary>Lays pictures out on sheets and lists where each one lies.</summary>
 sealed class Sheets
@@ -28,8 +24,7 @@ sealed class Sheets
             {
                 var entry = pictures[next++];
                 sheet.Put(entry.Picture, left, top);
-                int inset = entry.Inset, width = entry.Picture.Width - 2 * inset, tall = entry.Picture.Height - 2 * inset;
-                lines.Add(string.Join('\t', entry.Name, file, left + inset, top + inset, width, tall));
+                lines.Add(string.Join('\t', entry.Name, file, left, top, entry.Picture.Width, entry.Picture.Height));
             }
             sheet.Bleed(2 * Margin);
             Png.Save(sheet, Art.Pictures(file));

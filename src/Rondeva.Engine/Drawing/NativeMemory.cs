@@ -17,7 +17,8 @@ static partial class NativeMemory
             return;
         try
         {
-            SetOption(LargeBlock, 1 << 20);
+            // A sheet of pictures is smaller: the room of the one before serves the next, as new room takes its time.
+            SetOption(LargeBlock, 2 << 20);
             // Setting the one limit fixes the other at next to nothing. Drawing without a graphics card takes and frees
             // a block for every piece of a frame, and would then ask the system for each of them.
             SetOption(KeptRoom, 64 << 20);

@@ -7,12 +7,10 @@ namespace Rondeva.Engine;
 public sealed class Painter
 {
     readonly Batch batch = new();
-    readonly List<uint> taken = [];
     Vector2 origin;
     Vector2 half;
     Vector2 cardOrigin;
     Vector2 cardScale;
-    Picture? solid;
     Picture? disc;
     float nearest;
 
@@ -39,25 +37,9 @@ public sealed class Painter
     internal void Begin(Vector2 pixels)
     {
         (half, nearest) = (pixels / 2, 1);
-        solid = Pictures.Find("ui_white");
         disc = Pictures.Find("ui_circle");
-        var sheet = Pictures.Take();
+        Pictures.Take();
         batch.Begin();
-        if (sheet is { Id: not 0 })
-            Rehearse(sheet.Id);
-    }
-
-    /// <summary>
-    /// A driver takes its time for the first use of a sheet, and for the first frame that changes often between them.
-    /// Better a little with each sheet now than all of it in the first frame of a race.
-    /// </summary>
-    void Rehearse(uint sheet)
-    {
-        const int rounds = 8;
-        taken.Add(sheet);
-        for (var round = 0; round < rounds; round++)
-            foreach (var one in taken)
-                batch.Quad(one).Clear();
     }
 
     internal void End() => batch.Flush();
@@ -97,7 +79,8 @@ public sealed class Painter
 
     void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour top, Colour bottom)
     {
-        if (picture.Sheet.Id == 0)
+        picture = picture.For(size.Y * Scale);
+        if (!Pictures.Want(picture.Sheet))
             return;
         var (upperLeft, lowerRight) = (picture.Place(from), picture.Place(to));
         var across = Node.Turn(new(size.X / 2, 0), degrees);
@@ -133,12 +116,11 @@ public sealed class Painter
     /// <summary>Four corners in any order around the outline, a colour each.</summary>
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)
     {
-        var white = Middle(solid);
-        var corners = batch.Quad(solid?.Sheet.Id ?? Batch.White);
-        corners[0] = new(Card(a), white, Ink(ofA));
-        corners[1] = new(Card(b), white, Ink(ofB));
-        corners[2] = new(Card(c), white, Ink(ofC));
-        corners[3] = new(Card(d), white, Ink(ofD));
+        var corners = batch.Quad(Batch.White);
+        corners[0] = new(Card(a), default, Ink(ofA));
+        corners[1] = new(Card(b), default, Ink(ofB));
+        corners[2] = new(Card(c), default, Ink(ofC));
+        corners[3] = new(Card(d), default, Ink(ofD));
     }
 
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour) => Quad(a, b, c, d, colour, colour, colour, colour);

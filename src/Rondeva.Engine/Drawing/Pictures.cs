@@ -15,8 +15,19 @@ public sealed class Picture
     /// <summary>In pixels.</summary>
     public Vector2 Size { get; }
 
+    /// <summary>The same picture half as wide, which lies on a sheet with many others: a race shows a hundred marbles.</summary>
+    internal Picture? Small { get; init; }
+
     /// <summary>Where a point of the picture, 0..1 from its upper left, lies on the sheet.</summary>
     internal Vector2 Place(Vector2 part) => (Corner + Size * part) / Sheet.Size;
+
+    /// <summary>The small one wherever it is large enough, and until the other has been read.</summary>
+    internal Picture For(float pixels)
+    {
+        if (Small is null || pixels > Small.Size.Y && Pictures.Want(Sheet))
+            return this;
+        return Small;
+    }
 }
 
 /// <summary>The game's pictures by name. A name that has none gives none.</summary>
@@ -30,7 +41,7 @@ public static class Pictures
 
     static readonly Dictionary<string, Picture> shared = [];
 
-    /// <summary>What was asked for, and the sheets that every page shares: nothing is read before there is a window to see it in.</summary>
+    /// <summary>What was asked for, and the marbles that every race shares: nothing is taken before there is a window to see it in.</summary>
     static readonly Queue<Sheet> asked = [], sheets = [];
     static readonly Dictionary<string, Picture?> single = [];
     static readonly List<string> large = [];
@@ -48,7 +59,7 @@ public static class Pictures
     /// <summary>The same picture in its largest form, for the few places that show one alone. Until that is there, the usual one serves.</summary>
     public static Picture? FindLarge(string name)
     {
-        if (Single("large/" + name) is not { Sheet.Id: not 0 } picture)
+        if (Single("large/" + name) is not { } picture || !Want(picture.Sheet))
             return Find(name);
         Keep("large/" + name);
         return picture;
@@ -94,44 +105,59 @@ public static class Pictures
         return new(sheet, default, Photograph.Fit(size, longest));
     }
 
-    /// <summary>Reads the first sheet ahead: it holds what every page is made of.</summary>
+    /// <summary>Reads ahead what every page is made of.</summary>
     internal static void Prepare()
     {
         Find("");
-        if (sheets.TryDequeue(out var first))
-            asked.Enqueue(first);
         foreach (var sheet in asked)
             sheet.Read();
     }
 
-    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures. Gives the shared sheet among them.</summary>
-    internal static Sheet? Take()
+    /// <summary>Whether it can be drawn now. If not, it soon will be.</summary>
+    internal static bool Want(Sheet sheet)
+    {
+        if (sheet.Id == 0 && !sheet.IsWanted)
+        {
+            sheet.IsWanted = true;
+            if (!asked.Contains(sheet) && !sheets.Contains(sheet))
+                asked.Enqueue(sheet);
+        }
+        return sheet.Id != 0;
+    }
+
+    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures.</summary>
+    internal static void Take()
     {
         var end = Stopwatch.GetTimestamp() + Stopwatch.Frequency / 500;
-        foreach (var sheet in asked)
-            sheet.Read();
-        while (asked.TryPeek(out var next) && next.IsRead && Stopwatch.GetTimestamp() < end)
-            asked.Dequeue().Take();
-        foreach (var sheet in sheets.Take(2))
-            sheet.Read();
-        if (!sheets.TryPeek(out var shared) || !shared.IsRead || Stopwatch.GetTimestamp() >= end)
-            return null;
-        sheets.Dequeue().Take();
-        return shared;
+        foreach (var queue in new[] { asked, sheets })
+        {
+            // Reading many at once would keep the processor from drawing.
+            foreach (var sheet in queue.Take(2))
+                sheet.Read();
+            while (Stopwatch.GetTimestamp() < end && queue.TryPeek(out var next) && next.IsRead)
+                queue.Dequeue().Take();
+        }
     }
 
-    /// <summary>Waits for whatever was asked for.</summary>
-    internal static void TakeAsked()
+    /// <summary>Waits for what is missing in the picture that was drawn last. All else has time.</summary>
+    internal static void TakeWanted()
     {
-        while (asked.TryDequeue(out var next))
-            next.Take();
+        Sheet[] all = [.. asked];
+        asked.Clear();
+        foreach (var sheet in all.Where(sheet => sheet.IsWanted))
+            sheet.Read();
+        foreach (var sheet in all)
+            if (sheet.IsWanted)
+                sheet.Take();
+            else
+                asked.Enqueue(sheet);
     }
 
     internal static void TakeAll()
     {
-        TakeAsked();
-        while (sheets.TryDequeue(out var next))
-            next.Take();
+        foreach (var queue in new[] { asked, sheets })
+            while (queue.TryDequeue(out var next))
+                next.Take();
     }
 
     static void ReadSheets()
@@ -146,9 +172,15 @@ public static class Pictures
             if (words.Length < 6 || !float.TryParse(words[2], CultureInfo.InvariantCulture, out _))
                 continue;
             float Number(int word) => float.Parse(words[word], CultureInfo.InvariantCulture);
+            var small = shared.GetValueOrDefault(words[0]);
             if (!named.TryGetValue(words[1], out var sheet))
-                sheets.Enqueue(named[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1])));
-            shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5)));
+            {
+                named[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
+                // What has smaller copies isn't read before they are too small.
+                if (small is null)
+                    (words[1].StartsWith("interface") ? asked : sheets).Enqueue(sheet);
+            }
+            shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5))) { Small = small };
         }
     }
 }

@@ -6,6 +6,8 @@ namespace Rondeva.Engine;
 /// <summary>A picture in graphics memory. Its file is read while the game goes on.</summary>
 sealed class Sheet(Func<Raylib_cs.Image> read)
 {
+    static int made;
+
     Task<Raylib_cs.Image>? reading;
     Texture2D texture;
 
@@ -16,8 +18,14 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
     /// <summary>Begins to read, unless it has begun.</summary>
     public void Read() => reading ??= Task.Run(() => Prepare(read()));
 
+    /// <summary>Each has its own.</summary>
+    public int Number { get; } = ++made;
+
     /// <summary>0 until the picture has been taken.</summary>
     public uint Id => texture.Id;
+
+    /// <summary>Something would have been drawn with it.</summary>
+    public bool IsWanted { get; set; }
 
     public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 

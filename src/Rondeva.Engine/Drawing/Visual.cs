@@ -7,6 +7,11 @@ public abstract class Visual : Component
 {
     public int Layer { get; init; }
 
+    /// <summary>When it is drawn: of one layer, those that share a sheet follow each other, as each change between sheets takes time.</summary>
+    internal (int, int) Order => (Layer, Sheet);
+
+    private protected virtual int Sheet => 0;
+
     public abstract void Draw(Painter painter);
 
     /// <summary>Where the node is drawn: bodies glide from step to step.</summary>
@@ -32,6 +37,8 @@ public sealed class Sprite : Visual
     public Vector2 Size { get; set; } = Vector2.One;
 
     public Colour Tint { get; set; } = Colour.White;
+
+    private protected override int Sheet => Picture?.For(0).Sheet.Number ?? 0;
 
     public override void Draw(Painter painter)
     {

@@ -47,7 +47,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
     }
 
-    public static Picture? PictureOf(int track) => Pictures.Find($"track_{track}") ?? Pictures.Find($"tracks/track_{track}");
+    public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
 
     public override string Tip => TrackLibrary.NameOf(Track);
 }
