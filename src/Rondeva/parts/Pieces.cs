@@ -39,14 +39,14 @@ public static class Pieces
                 new Label(name + "AmountText") { At = new(0, 134), Height = Look.Small, OnGround = true }
                     .Follows(it => it.Text = $"{title}\n({option().Least}-{option().Most})"),
                 new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(-1)) } }
-                    .Follows(it => it.Shown = option() > option().Least),
+                    .Follows(it => it.Enabled = option() > option().Least),
                 new TextField(inputName)
                 {
                     Size = new(240, 128), Longest = 4, IsNumber = true, TextHeight = Look.Heading,
                     Ended = { text => Take(it => it.Value = int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : it.Value) },
                 }.Reads(() => $"{option().Value}"),
                 new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(1)) } }
-                    .Follows(it => it.Shown = option() < option().Most),
+                    .Follows(it => it.Enabled = option() < option().Most),
             },
         };
     }

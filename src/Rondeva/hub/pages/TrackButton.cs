@@ -21,17 +21,17 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
+        if (Track == 0)
+        {
+            painter.Round(Position, Size, 20, Look.PanelEdge.Lighter(0.1f + 0.2f * Glow));
+            painter.Draw("track_plus", Position, new(80 + 8 * Glow));
+            return;
+        }
         // Just round enough to hold the picture's corners.
         painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow));
         // Seen for a moment, until the picture has been read.
         painter.Round(Position, Size, 14, Look.Field);
-        if (Track == 0)
-        {
-            painter.Draw("track_plus", Position, new(112 + 12 * Glow));
-            if (Size.X > 300)
-                painter.Text("Add a track", Position - new Vector2(0, 120), Look.Small, Look.Text);
-        }
-        else if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
+        if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
         {
             if (drawn != Track)
                 (drawn, sketch) = (Track, new(Track, OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
@@ -49,5 +49,5 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
 
-    public override string Tip => TrackLibrary.NameOf(Track);
+    public override string Tip => Track == 0 ? "Add a track" : TrackLibrary.NameOf(Track);
 }
