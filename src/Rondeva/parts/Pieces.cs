@@ -38,17 +38,25 @@ public static class Pieces
             {
                 new Label(name + "AmountText") { At = new(0, 134), Height = Look.Small, OnGround = true }
                     .Follows(it => it.Text = $"{title}\n({option().Least}-{option().Most})"),
-                new Button(name + "MinusButton", icon: "icon_minus") { At = new(-212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(-1)) } }
-                    .Follows(it => it.Enabled = option() > option().Least),
+                Step("Minus", -1, () => option() > option().Least),
                 new TextField(inputName)
                 {
                     Size = new(240, 128), Longest = 4, IsNumber = true, TextHeight = Look.Heading,
                     Ended = { text => Take(it => it.Value = int.TryParse(text, CultureInfo.InvariantCulture, out var typed) ? typed : it.Value) },
                 }.Reads(() => $"{option().Value}"),
-                new Button(name + "PlusButton", icon: "icon_plus") { At = new(212, 0), Size = new(128, 128), Pressed = { () => Take(it => it.Turn(1)) } }
-                    .Follows(it => it.Enabled = option() < option().Most),
+                Step("Plus", 1, () => option() < option().Most),
             },
         };
+
+        // At the end of the range a faint one takes its place.
+        Group Step(string way, int by, Func<bool> isOpen)
+        {
+            Button Make(string button) => new(button, icon: "icon_" + way.ToLowerInvariant()) { Size = new(128, 128) };
+            var (step, end) = (Make(name + way + "Button"), Make(""));
+            step.Pressed.Add(() => Take(it => it.Turn(by)));
+            end.Enabled = false;
+            return new Group { At = new(by * 212, 0), Children = { step, end } }.Follows(_ => (step.Shown, end.Shown) = (isOpen(), !isOpen()));
+        }
     }
 
     /// <summary>Turns while something takes its time.</summary>
