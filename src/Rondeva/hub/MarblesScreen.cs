@@ -39,7 +39,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
             Entrants.Nations => MarblesLayout.Nations(),
             Entrants.Teams => layout.Teams(Current, (mode.TeamCount! + Last - 1) / Last),
             Entrants.Sides => layout.Sides(),
-            _ => layout.Spread(mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(PageSize)),
+            _ => [layout.Field(mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(PageSize), Last == 1)],
         });
     }
 }

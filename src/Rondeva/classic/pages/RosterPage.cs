@@ -25,9 +25,6 @@ static class RosterPage
     {
         const float Top = 1080, Bottom = -735, Edge = 28, Title = 86, Zombie = 230;
 
-        /// <summary>A name takes up to two lines. Smaller marbles have none.</summary>
-        const float Name = 96, Named = 200;
-
         (ClassicMode, int, int) drawn;
 
         ClassicMode Mode => menu.Mode;
@@ -76,24 +73,8 @@ static class RosterPage
                     panel.Children.Add(button);
                     low += 150 + Edge;
                 }
-                panel.Children.AddRange(Spread(groups[place], high, low, wide));
+                panel.Children.AddRange(new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID").Named(groups[place], high, low, wide));
                 yield return panel;
-            }
-        }
-
-        /// <summary>As large as they fit, with their names while those can be read.</summary>
-        IEnumerable<Control> Spread(Slot[] slots, float top, float bottom, float wide)
-        {
-            const float largest = 760;
-            var layout = new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID");
-            var places = Crowd.Places(slots.Length, top, bottom, 0, wide, Name, largest).ToArray();
-            var hasNames = places[0].Cell >= Named;
-            foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, 0, wide, 0, largest)))
-            {
-                var marble = layout.New(slot, place.At, place.Cell * 0.88f);
-                if (hasNames)
-                    marble.Children.Add(new Label { At = new(0, -(place.Cell + Name) / 2), Height = Look.Small, Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
-                yield return marble;
             }
         }
 

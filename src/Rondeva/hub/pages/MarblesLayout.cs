@@ -12,6 +12,33 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     const float Bottom = -770;
     const float NameHeight = 150;
 
+    /// <summary>All on one panel.</summary>
+    public Panel Field(IEnumerable<Slot> slots, bool isOnly)
+    {
+        const float edge = 40;
+        // Without other pages nothing stands between the panel and the buttons.
+        var bottom = isOnly ? Bottom - 150 : Bottom;
+        var panel = new Panel { At = new(0, (Top + bottom) / 2), Size = new(Pieces.Width, Top - bottom) };
+        panel.Children.AddRange(Named([.. slots], panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Pieces.Width - 2 * edge));
+        return panel;
+    }
+
+    /// <summary>As large as they fit, with their names while those can be read.</summary>
+    public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide)
+    {
+        // A name takes up to two lines. Smaller marbles have none.
+        const float largest = 760, name = 96, least = 200;
+        var places = Crowd.Places(slots.Length, top, bottom, 0, wide, name, largest).ToArray();
+        var hasNames = places[0].Cell >= least;
+        foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, 0, wide, 0, largest)))
+        {
+            var marble = New(slot, place.At, place.Cell * 0.88f);
+            if (hasNames)
+                marble.Children.Add(new Label { At = new(0, -(place.Cell + name) / 2), Height = Look.Small, Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
+            yield return marble;
+        }
+    }
+
     /// <summary>Teams stand under each other.</summary>
     public IEnumerable<Control> Teams(int page, int onPage)
     {
