@@ -1,13 +1,17 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
 namespace Rondeva.Modes;
 
-/// <summary>Shows the marbles that the player can take, and how many each team has.</summary>
+/// <summary>Shows the marbles that the player can take, waiting in the start gate, and how many each team has.</summary>
 sealed class TeamsRoster(TeamsCommand driver)
 {
     const int Columns = 2;
     const float Cell = 666;
+
+    /// <summary>The gate's upper end, and its ring.</summary>
+    const float Top = 970, Thick = 34;
 
     IReadOnlyList<Racer> drawn = [];
     bool canPick;
@@ -26,9 +30,13 @@ sealed class TeamsRoster(TeamsCommand driver)
         var rows = (driver.Setup.Teams + Columns - 1) / Columns;
         // Who only watches sees the marbles of all.
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
-        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, 960, bottom + rows * RowHeight + 60, largest: 640)))
+        var low = bottom + rows * RowHeight + 40;
+        var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Pieces.Width, Top - low));
+        page.Children.Add(new Ring { At = middle, Size = new(gate) });
+        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Around(middle, gate / 2 - Thick - 10, seen.Length)))
         {
-            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.86f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
+            // Each leans as it has come to rest.
+            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
             // Something to choose by: who has just been fast may be so again.
             if (driver.LastPlaceOf(racer) is var place and > 0)
                 marble.Children.Add(new Panel
@@ -43,6 +51,26 @@ sealed class TeamsRoster(TeamsCommand driver)
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
             page.Children.Add(plate);
+        }
+    }
+
+    sealed class Ring : Control
+    {
+        public override void Draw(Painter painter)
+        {
+            const int pieces = 90;
+            painter.Draw("ui_circle", Position, Size - new Vector2(Thick), 0, Look.Field);
+            for (var piece = 0; piece < pieces; piece++)
+            {
+                var (from, to) = (Out(piece), Out(piece + 1));
+                painter.Band(Position + from * (Size.X - Thick) / 2, from * Thick / 2, Position + to * (Size.X - Thick) / 2, to * Thick / 2, Look.Gold, Look.Gold);
+            }
+
+            static Vector2 Out(int piece)
+            {
+                var (sin, cos) = MathF.SinCos(piece * MathF.Tau / pieces);
+                return new(sin, cos);
+            }
         }
     }
 

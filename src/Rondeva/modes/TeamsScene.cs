@@ -24,8 +24,7 @@ public static class TeamsScene
     {
         Children =
         {
-            new Shade { Colour = driver.Setup.Theme.Ground },
-            new Ground(() => driver.Setup.Theme),
+            Rolling.Ground(() => driver.Setup.Theme),
             new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => driver.Controls.PauseClick() } }.Follows(it => it.Shown = !driver.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { driver.BackClick } }.Follows(it => it.Shown = driver.IsOver),
             new Label("YourTeamText", driver.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = driver.CanPick),

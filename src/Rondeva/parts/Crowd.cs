@@ -25,4 +25,32 @@ public static class Crowd
             return (new Vector2(x + (place % columns - (inRow - 1) / 2f) * cell, top - cell / 2 - place / columns * (cell + beneath)), cell);
         });
     }
+
+    /// <summary>As large as they fit into a round gate: in circles, from the outer one inwards.</summary>
+    public static IEnumerable<(Vector2 At, float Cell)> Around(Vector2 middle, float radius, int count)
+    {
+        var half = radius;
+        while (Circles().Sum(Room) < count)
+            half *= 0.995f;
+        var left = count;
+        foreach (var circle in Circles())
+        {
+            var here = Math.Min(left, Room(circle));
+            left -= here;
+            for (var place = 0; place < here; place++)
+            {
+                var (sin, cos) = MathF.SinCos((place + 0.5f) * MathF.Tau / here);
+                yield return (middle + new Vector2(sin, cos) * (here == 1 ? 0 : circle), 2 * half);
+            }
+        }
+
+        IEnumerable<float> Circles()
+        {
+            for (var circle = radius - half; circle >= 0; circle -= 2 * half)
+                yield return circle;
+        }
+
+        // The last circle may be a mere point.
+        int Room(float circle) => circle < half ? 1 : (int)(MathF.PI / MathF.Asin(half / circle));
+    }
 }

@@ -18,8 +18,7 @@ public static class TournamentScene
     {
         Children =
         {
-            new Shade { Colour = driver.Setup.Theme.Ground },
-            new Ground(() => driver.Setup.Theme),
+            Rolling.Ground(() => driver.Setup.Theme),
             new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
             Heat(driver),
             new Panel { At = new(0, -105), Size = new(Pieces.Width, 1430), Corner = 72, Children = { new Bracket(() => driver.Cup.Stages, driver.Cup.Racer) { Size = new(1230, 1290) } } },
