@@ -8,6 +8,9 @@ public sealed record Verdict(string Won, string Lost, string Watched)
     /// <summary>To a player who is out while others go on.</summary>
     public string Out { get => field ?? Lost; init; }
 
+    /// <summary>Stands below the winner's crown. Says whose it is where the loser is told only about the own marble.</summary>
+    public string? Crown(Racer? winner) => Lost.EndsWith(Watched, StringComparison.Ordinal) ? winner?.Name : $"{Watched} {winner?.Name}";
+
     /// <summary>Others share the first place.</summary>
     public string LostToSeveral { get => field ?? Lost; init; }
 

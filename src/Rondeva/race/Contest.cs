@@ -158,7 +158,7 @@ public abstract class Contest(Setup setup) : Component
         else if (hasWon)
             Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, Note = Result, Reward = Reward, IsMerry = true });
         else
-            Show(new(Mode.Verdict.Lost, [.. more, Menu]) { Winner = winner, Note = Result });
+            Show(new(Mode.Verdict.Lost, [.. more, Menu]) { Winner = winner, WinnerName = Mode.Verdict.Crown(winner), Note = Result, Loser = Setup.Field.FirstOrDefault(racer => racer.Number == Own) });
     }
 
     /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>

@@ -16,7 +16,9 @@ public sealed class EndPanel : Component
 
     readonly Panel card = new("EndCard") { Size = new(Width, 0), Corner = 72 };
     readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
+    readonly Group result = new("Result");
     readonly Label note = new("noteText") { Height = 64, Width = Width - 140, Colour = Look.SoftText };
+    readonly Marble loser = new("LoserSkin") { At = new(-270, 0), Size = new(150) };
     readonly Group winner = new("Winner");
     readonly Image glow = new("", "ui_glow") { Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
     readonly Marble skin = new("FinishSkin") { Size = new(Face) };
@@ -33,8 +35,9 @@ public sealed class EndPanel : Component
     {
         winner.Children.AddRange([glow, mates[2], mates[3], mates[0], mates[1], skin, crown]);
         pay.Children.AddRange([new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance]);
+        result.Children.AddRange([loser, note]);
         // The glow lies behind the texts.
-        card.Children.AddRange([winner, text, name, note, pay]);
+        card.Children.AddRange([winner, text, name, result, pay]);
     }
 
     /// <summary>By turns on the left and on the right, and smaller further out.</summary>
@@ -58,8 +61,10 @@ public sealed class EndPanel : Component
         card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
-        foreach (var label in new[] { text, note })
-            label.Size = new(Width, label.Height * 1.23f * label.Text.Split('\n').Length);
+        text.Size = new(Width, High(text));
+        loser.Wear(shown.Loser);
+        note.At = new(shown.Loser is null ? 0 : 70, 0);
+        result.Size = new(Width, shown.Loser is null ? High(note) : loser.Size.Y);
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
         name.Text = shown.WinnerName ?? face?.Name ?? "";
@@ -77,6 +82,8 @@ public sealed class EndPanel : Component
         card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
         counted = Player.gemsCount - shown.Reward;
     }
+
+    static float High(Label label) => label.Height * 1.23f * label.Text.Split('\n').Length;
 
     /// <summary>The balance goes up in front of the player's eyes.</summary>
     public override void Frame()
@@ -109,8 +116,8 @@ public sealed class EndPanel : Component
     /// <summary>All in one column, or on a lying screen with the marble beside it.</summary>
     void Arrange()
     {
-        (text.Shown, name.Shown, note.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
-        var rows = new Control[] { text, winner, name, note, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
+        var rows = new Control[] { text, winner, name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
         if (!Scene.Lying || !winner.Shown)
         {
             card.Size = card.Size with { X = Width };

@@ -17,6 +17,9 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>None for the marble's own, empty where the text tells it already.</summary>
     public string? WinnerName { get; init; }
 
+    /// <summary>The player's own marble, where another one has won: the note is about it.</summary>
+    public Racer? Loser { get; init; }
+
     /// <summary>Stand beside the winner.</summary>
     public IReadOnlyList<Racer> Mates { get; init; } = [];
 
