@@ -140,7 +140,18 @@ public abstract class Contest(Setup setup) : Component
     }
 
     /// <summary>The player is out, and stays to see who wins.</summary>
-    public virtual void ContinueWatchingClick() => IsWatched = true;
+    public virtual void ContinueWatchingClick() => GiveUp();
+
+    /// <summary>From now on the player's marble is one like all others.</summary>
+    protected void GiveUp()
+    {
+        if (Steered is { } steered)
+        {
+            steered.Enabled = false;
+            steered.Node.Find("PointPlayer")?.Remove();
+        }
+        IsWatched = true;
+    }
 
     /// <summary>To the standings or the roster, and from there back to the end panel.</summary>
     public void InfoClick() => Controls.Stop(View.Info);

@@ -18,6 +18,7 @@ public sealed class ZombieGames
         Run(0.2f);
         Assert.Equal(("You lost", "You were infected!"), (Text("winText"), Text("noteText")));
         Press("ContinueWatchingButton");
+        Assert.Null(Scenes.Find("PointPlayer"));
         // A watcher's double tap shakes the living only.
         var bodies = new[] { Marble(1).Body!, Marble(2).Body! };
         foreach (var body in bodies)

@@ -146,7 +146,6 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
 
     public override void ContinueWatchingClick()
     {
-        Steered!.Enabled = false;
         base.ContinueWatchingClick();
         Controls.GoOn();
     }

@@ -129,10 +129,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         if (marble.Number != Own)
             infected.Add(skin);
         else if (!IsWatched)
-        {
-            Steered!.Enabled = false;
             Lose("You were infected!", Places, Places > 0);
-        }
     }
 
     protected override bool MayFinish(MarbleScript marble) => !zombies.ContainsKey(marble);
@@ -174,7 +171,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     /// <summary>Those who still run are seen to the end of their race.</summary>
     public override void ContinueWatchingClick()
     {
-        IsWatched = true;
+        GiveUp();
         if (isOver)
             NextStageClick();
         else
