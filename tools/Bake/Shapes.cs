@@ -11,9 +11,18 @@ static class Shapes
     public static IEnumerable<Entry> All()
     {
         yield return Make("ui_round", (canvas, paint) => canvas.DrawRoundRect(0, 0, Size, Size, Corner, Corner, paint));
+        yield return Make("ui_tile", (canvas, paint) => canvas.DrawRoundRect(0, 0, Size, Size, 20, 20, paint));
         yield return Make("ui_ring", (canvas, paint) => canvas.DrawRoundRect(4, 4, Size - 8, Size - 8, Corner - 4, Corner - 4, Line(paint)));
         yield return Make("ui_circle", (canvas, paint) => canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f, paint));
         yield return Make("ui_circlering", (canvas, paint) => canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f - 4, Line(paint)));
+        // Somebody in the stands, seen from above: a tint colours the head, and leaves the shadow under it dark.
+        yield return Make("ui_head", (canvas, paint) =>
+        {
+            canvas.Scale(Size / 0.302f);
+            using var shadow = new SKPaint { Color = SKColors.Black.WithAlpha(64), IsAntialias = true };
+            canvas.DrawCircle(0.151f, 0.175f, 0.1265f, shadow);
+            canvas.DrawCircle(0.151f, 0.115f, 0.115f, paint);
+        });
         yield return Make("ui_shadow", (canvas, paint) =>
         {
             paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9);

@@ -54,6 +54,10 @@ public sealed class Painter
     public void Draw(Picture picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null) =>
         Part(picture, Vector2.Zero, Vector2.One, centre, size, degrees, tint ?? Colour.White);
 
+    /// <summary>The tint changes from top to bottom.</summary>
+    public void Draw(Picture picture, Vector2 centre, Vector2 size, Colour top, Colour bottom) =>
+        Part(picture, Vector2.Zero, Vector2.One, centre, size, 0, top, bottom);
+
     /// <summary>Draws, but only what lies in that box.</summary>
     public void Within(Vector2 centre, Vector2 size, Action draw)
     {

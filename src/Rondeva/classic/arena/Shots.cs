@@ -40,11 +40,10 @@ sealed class Shots(TileField tiles) : Visual
     public override void Draw(Painter painter)
     {
         var back = Speed * Clock.StepLength * (1 - Clock.Between);
+        // All rims first, as they lie on another sheet than the marbles.
         foreach (var shot in flying)
-        {
-            var at = shot.At - shot.Way * back;
-            painter.Draw("ui_circle", at, new(Width * 1.2f), 0, shot.Owner.Colour.Lighter(0.45f));
-            painter.Marble(shot.Owner.Racer.Skin, Looks.NoEyes, at, Width);
-        }
+            painter.Draw("ui_circle", shot.At - shot.Way * back, new(Width * 1.2f), 0, shot.Owner.Colour.Lighter(0.45f));
+        foreach (var shot in flying)
+            painter.Marble(shot.Owner.Racer.Skin, Looks.NoEyes, shot.At - shot.Way * back, Width);
     }
 }

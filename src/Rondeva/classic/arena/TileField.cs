@@ -67,6 +67,8 @@ sealed class TileField : Visual
 
     public override void Draw(Painter painter)
     {
+        if (Pictures.Find("ui_tile") is not { } shape)
+            return;
         for (var column = 0; column < plan.Columns; column++)
             for (var row = 0; row < plan.Rows; row++)
             {
@@ -74,7 +76,7 @@ sealed class TileField : Visual
                 var flash = Math.Max(0, 1 - (float)(Clock.Now - tile.TurnedAt) / Flash);
                 // Land of somebody who is out has lost its colour.
                 var colour = (tile.Owner.IsOut ? tile.Owner.Colour.Mix(new(70, 68, 86), 0.75f) : tile.Owner.Colour).Lighter(0.12f).Mix(ground, 0.35f).Lighter(0.6f * flash);
-                painter.Round(plan.MiddleOf(column, row), new(plan.Tile * (0.93f + 0.25f * flash)), 0.1f, colour.Lighter(0.13f), colour);
+                painter.Draw(shape, plan.MiddleOf(column, row), new(plan.Tile * (0.93f + 0.25f * flash)), colour.Lighter(0.13f), colour);
             }
     }
 }

@@ -45,7 +45,7 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
 
     public override void Draw(Painter painter)
     {
-        if (Pictures.Find("ui_circle") is not { } head)
+        if (Pictures.Find("ui_circle") is not { } head || Pictures.Find("ui_head") is not { } atRest)
             return;
         for (var i = 0; i < seats.Length; i++)
         {
@@ -56,6 +56,12 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
             var own = i * 0.61803f % 1;
             var jump = joy * 0.22f * Math.Abs(MathF.Sin((float)Math.Min(since, Joy) * (7 + 3 * own) + own * 6));
             colour = colour.Mix(wall, 0.6f - 0.45f * joy).Mix(own < 0.5f ? Colour.Black : Colour.White, Math.Abs(own - 0.5f) * 0.5f);
+            if (joy == 0)
+            {
+                // With its shadow, as hundreds of them would take half of a frame's time in two pieces.
+                painter.Draw(atRest, seats[i] - new Vector2(0, 0.036f), new(0.302f), 0, colour);
+                continue;
+            }
             painter.Draw(head, seats[i] - new Vector2(0, 0.06f), new(Head * 1.1f), 0, Colour.Black.Fade(0.25f));
             painter.Draw(head, seats[i] + new Vector2(0, jump), new(Head), 0, colour);
         }
