@@ -42,7 +42,9 @@ static class Backdrop
 
     static Node Roller(int place)
     {
-        var skin = Chance.Pick([.. Looks.All]);
+        Skin[] all = [.. Looks.All];
+        var own = Chance.Int(0, all.Length);
+        var skin = all[own];
         var roller = new Node("Roller")
         {
             At = new(Chance.Float(-2, 2), 5.5f - place * 0.75f),
@@ -54,8 +56,9 @@ static class Backdrop
                 new Again(),
             },
         };
-        foreach (var away in sides)
-            roller.Parts.Add(new Double(Looks.PictureOf(Chance.Pick([.. Looks.All]).Number), away));
+        // They follow from the one in the middle, so that chance goes on as it does without them.
+        foreach (var (side, away) in sides.Index())
+            roller.Parts.Add(new Double(Looks.PictureOf(all[(own + 97 * (side + 1)) % all.Length].Number), away));
         return roller;
     }
 
