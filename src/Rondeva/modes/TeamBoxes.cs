@@ -8,7 +8,7 @@ namespace Rondeva.Modes;
 /// <summary>A box for each of up to four teams, on the walls beside the track and in the order of their start places: which marbles it still has, and how many are through.</summary>
 sealed class TeamBoxes(TeamsCommand driver)
 {
-    const float Width = 76, Cell = 64, Head = 72;
+    const float Width = 66, Cell = 64, Head = 72;
 
     /// <summary>Below the buttons on the right, and as far down on the left.</summary>
     const float Top = 460, Gap = 30;
@@ -35,7 +35,7 @@ sealed class TeamBoxes(TeamsCommand driver)
         var height = Head + Cell * left.Length + 8;
         var box = new Panel("Team" + team) { At = top - new Vector2(0, height / 2), Size = new(Width, height), Corner = 28, TakesPointer = false };
         box.Mark(team == 1 && !driver.IsWatched, team: TeamColours.Of(team));
-        box.Children.Add(new Label("ScoreText" + team) { At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 16, Colour = TeamColours.TextOn(team) }.Follows(it => it.Text = $"{driver.ThroughOf(team)}"));
+        box.Children.Add(new Label("ScoreText" + team) { At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team) }.Follows(it => it.Text = $"{driver.ThroughOf(team)}"));
         foreach (var (place, racer) in left.Index())
             box.Children.Add(new Marble($"Team{team}Skin") { At = new(0, height / 2 - Head - Cell * (place + 0.5f)), Size = new(Cell - 10), TakesPointer = false }.Wearing(racer)
                 .Follows(it => it.Ring = driver.LastPlaceOf(racer) > 0 ? Colour.White : null));

@@ -28,8 +28,8 @@ public sealed record Scorer(string Name, Func<int> Score)
 /// <summary>A plate for everybody who scores, beside the track where no marble rolls. The leader climbs to the top.</summary>
 public sealed class ScoreBar : Component
 {
-    /// <summary>Of the wall, so that no marble rolls behind a plate.</summary>
-    const float Width = 76;
+    /// <summary>Less than the wall, so that no marble rolls behind a plate.</summary>
+    const float Width = 66;
 
     readonly (Scorer Scorer, Panel Plate, Label Number)[] plates;
 
@@ -44,11 +44,11 @@ public sealed class ScoreBar : Component
 
     static (Scorer, Panel, Label) Plate(Scorer scorer)
     {
-        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 16 };
+        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 12 };
         var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, TakesPointer = false, Children = { number } };
         plate.Mark(scorer.IsOwn, team: scorer.Colour);
         if (scorer.Face is { } face)
-            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 58 : 68) }.Wearing(face));
+            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 50 : 58) }.Wearing(face));
         return (scorer, plate, number);
     }
 

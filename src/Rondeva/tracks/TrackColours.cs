@@ -15,8 +15,8 @@ public static class TrackColours
     public static Colour Rails(int track, Theme theme) => theme.IsOwn ? theme.Obstacles
         : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(HueOf(track), 0.55f, 0.96f) : Colour.OfHue(HueOf(track), 0.75f, 0.42f), 0.75f);
 
-    /// <summary>Of the walls around a pitch, which fill more of the view than rails.</summary>
-    public static Colour Walls(int track, Theme theme) => theme.IsOwn ? theme.Obstacles : Rails(track, theme).Mix(theme.Ground, 0.5f);
+    /// <summary>Of the walls around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
+    public static Colour Walls(int track, Theme theme) => Rails(track, theme).Mix(theme.Ground, theme.IsOwn ? 0.65f : 0.5f);
 
     /// <summary>Shines softly behind the track. On bright grounds another hue would only look like dirt.</summary>
     public static Colour Light(int track, Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.6f).Fade(0.7f) : Colour.OfHue(HueOf(track), 0.6f, 0.95f).Fade(0.34f);

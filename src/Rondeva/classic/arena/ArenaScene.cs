@@ -25,6 +25,8 @@ public static class ArenaScene
         scene.Camera.Reach = 5.8f;
         scene.Camera.Put(new(0, 0.2f));
         RaceScreen.Build(scene, game);
+        // Above the field stands the crown.
+        scene.Canvas.Find("ManaBarUI")!.At = new(0, -676);
         var wall = scene.Camera.Background = TrackColours.Walls(Hue, setup.Theme);
         scene.World.Children.Add(new("Columns") { Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } } });
         scene.World.Children.Add(new("Shares") { At = new(0, plan.Half.Y + 0.27f), Parts = { new Shares(game.Gunners, 2 * plan.Half.X) } });

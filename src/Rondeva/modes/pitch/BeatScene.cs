@@ -21,5 +21,7 @@ public static class BeatScene
         scene.Camera.Put(arena.Middle);
         PitchScreen.Build(scene, beat, beat.Banner,
             [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
+        // In the middle it would hide thorns.
+        scene.Canvas.Find("ManaBarUI")!.At = new(-500, -PitchScreen.Top);
     }
 }

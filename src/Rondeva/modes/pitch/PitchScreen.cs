@@ -18,7 +18,7 @@ public static class PitchScreen
         shown.Children.AddRange([.. info, banner]);
         banner.At = new(0, 330);
         RaceScreen.Build(scene, contest, [shown.Follows(it => it.Shown = contest.Controls.View == View.Race), .. more]);
-        scene.Canvas.Find("ManaBarUI")!.At = new(-500, -Top);
+        scene.Canvas.Find("ManaBarUI")!.At = new(0, -Top);
     }
 
     /// <summary>Counts the seconds up to the end. An overtime has no clock.</summary>
