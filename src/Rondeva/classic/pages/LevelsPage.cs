@@ -39,7 +39,7 @@ static class LevelsPage
             Track = TrackPool.Level(level), At = new((place % 5 - 2) * 264, 820 - place / 5 * 500), Size = new(220, 430),
             Children =
             {
-                new Panel { At = new(-70, 175), Size = new(92, 72), Corner = 24, Children = { new Label("", $"{level}") { Height = Look.Small } } },
+                new Label("", $"{level}") { At = new(0, -250), Height = Look.Small, OnGround = true },
                 new Marble($"medal{level}") { At = new(62, -165), Size = new(110) }.Follows(it =>
                 {
                     it.Shown = Medals.Of(level) > 0;

@@ -62,7 +62,7 @@ static class PicksPage
         return new TrackButton($"Pick{track}", pressed ?? (() => TrackPool.Flip(track)))
         {
             Track = track, At = new((place % columns - (columns - 1) / 2f) * pitch, 975 - (place / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
-            Children = { Pieces.Check("", new(0, 36 - high / 2 + 40), 72, Look.Emerald, () => TrackPool.Has(track)) },
+            Children = { new Image("", "ui_circle") { At = new(0, 36 - high / 2 + 44), Size = new(84), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(56) } } }.Follows(it => it.Shown = TrackPool.Has(track)) },
         }.Follows(it => it.IsSelected = TrackPool.Has(track));
     }
 }

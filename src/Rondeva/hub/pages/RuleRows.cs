@@ -18,7 +18,7 @@ static class RuleRows
     public static Group Page(Mode mode, float bottom, params IEnumerable<Control> more)
     {
         const float aim = 150;
-        Control[] rules = [.. mode.Rules.Select(Row), .. more];
+        Control[] rules = [.. Rows([.. mode.Rules]), .. more];
         var free = Top - bottom - aim - rules.Sum(rule => rule.Size.Y + Look.Gap);
         var picture = Math.Clamp(free, 300, 860);
         Control[] rows = [new Image("", mode.Picture) { Size = new(picture) }, new Label("", mode.Aim) { Height = 64, Size = new(Pieces.Width, aim - Look.Gap), Width = Pieces.Width, OnGround = true }, .. rules];
@@ -26,6 +26,23 @@ static class RuleRows
         var page = new Group();
         page.Children.AddRange(rows);
         return page;
+    }
+
+    /// <summary>Two choices of few values share a row.</summary>
+    static IEnumerable<Control> Rows(Rule[] rules)
+    {
+        const int few = 3;
+        for (var i = 0; i < rules.Length; i++)
+            if (rules[i] is Choice { Values.Length: <= few } left && rules.ElementAtOrDefault(i + 1) is Choice { Values.Length: <= few } right)
+            {
+                const float half = (Pieces.Width - Look.Gap) / 2, away = (half + Look.Gap) / 2;
+                var (first, second) = (Picked(left, half), Picked(right, half));
+                (first.At, second.At) = (new(-away, 0), new(away, 0));
+                yield return new Group { Size = new(Pieces.Width, first.Size.Y), Children = { first, second } };
+                i++;
+            }
+            else
+                yield return Row(rules[i]);
     }
 
     static Control Row(Rule rule) => rule switch
@@ -49,14 +66,14 @@ static class RuleRows
     };
 
     /// <summary>The values share the width, in as many lines as they need.</summary>
-    static Panel Picked(Choice rule)
+    static Panel Picked(Choice rule, float wide = Pieces.Width)
     {
         const float gap = 18, high = 150;
         var lines = (rule.Values.Length + InRow - 1) / InRow;
         var columns = (rule.Values.Length + lines - 1) / lines;
-        var pitch = (Pieces.Width - Edge + gap) / columns;
+        var pitch = (wide - Edge + gap) / columns;
         var height = 120 + lines * (high + gap) + 20;
-        var panel = new Panel { Size = new(Pieces.Width, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - Pieces.Width / 2, height / 2f - 64), Align = Align.Left } } };
+        var panel = new Panel { Size = new(wide, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - wide / 2, height / 2f - 64), Align = Align.Left } } };
         panel.Children.AddRange(rule.Values.Select((value, place) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
         {
             At = new((place % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - place / columns * (high + gap)), Size = new(pitch - gap, high), TextHeight = 64, Pressed = { () => rule.Option.Value = value },
