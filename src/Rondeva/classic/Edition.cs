@@ -86,7 +86,15 @@ public sealed class Edition
     public void Shuffle(LineUp lineUp) => Dress(lineUp.Slots, (skins, _) => Chance.Pick(skins));
 
     /// <summary>The first opponents that a player meets are the same for everybody, and far apart in the shop. Whoever was dressed before stays so.</summary>
-    public void Introduce(LineUp lineUp) => Dress(lineUp.Slots.Where(slot => slot is ClassicSlot { IsBare: true }), (skins, place) => skins[place * 37 % skins.Length]);
+    public void Introduce(LineUp lineUp)
+    {
+        Dress(lineUp.Slots.Where(slot => slot is ClassicSlot { IsBare: true }), (skins, place) =>
+        {
+            int At(int place) => skins[place * 37 % skins.Length];
+            // None looks like the player: the skin of the player's own place is free.
+            return At(place) == Own.Skin ? At(1) : At(place);
+        });
+    }
 
     void Dress(IEnumerable<Slot> slots, Func<int[], int, int> choose)
     {

@@ -49,6 +49,17 @@ public sealed class ClassicTables : IDisposable
     }
 
     [Fact]
+    public void First_opponents_all_look_different_and_none_like_the_player()
+    {
+        var field = Edition.Colors[Kind.Elimination].LineUp!;
+        Edition.Colors.Own.Skin = 401 + 3 * 37;
+
+        Edition.Colors.Introduce(field);
+
+        Assert.Distinct(field.Slots.Select(slot => slot.Skin));
+    }
+
+    [Fact]
     public void Tracks_that_were_never_touched_are_in_the_pool_and_own_ones_only_when_put_in()
     {
         Settings.Set("istrack2", 1);
