@@ -77,7 +77,10 @@ sealed class SettingsFile(string folder)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             if (!failed)
-                Notice.Show($"What you do can't be saved. {error.Message}");
+            {
+                Log.Write(error.Message);
+                Notice.Show("What you do can't be saved. Is the disk full, or the game's folder locked?");
+            }
             (joined, failed) = (null, true);
         }
         return new(!failed, joined);

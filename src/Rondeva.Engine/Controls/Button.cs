@@ -34,6 +34,9 @@ public sealed class Button : Control
     /// <summary>Only its icon and text are seen.</summary>
     public bool IsBare { get; set; }
 
+    /// <summary>Instead of beside the text, which can be larger then.</summary>
+    public bool HasIconAbove { get; set; }
+
     /// <summary>The one chosen among several.</summary>
     public bool IsSelected { get; set; }
 
@@ -91,6 +94,12 @@ public sealed class Button : Control
         {
             if (picture is not null)
                 painter.Draw(picture, face, new(Math.Min(size.X, size.Y) * (IsBare ? 0.9f : 0.6f) * scale / WorldScale.Y), 0, tint);
+            return;
+        }
+        if (HasIconAbove && picture is not null)
+        {
+            painter.Draw(picture, face + new Vector2(0, height * 0.62f), new(height * 1.3f), 0, tint);
+            painter.Fitted(Text, face - new Vector2(0, height * 0.72f), height, size.X - height * 0.5f, false, colour, Align.Middle);
             return;
         }
         var icon = picture is null ? 0 : height * 1.25f;

@@ -19,8 +19,8 @@ public static class Notice
         scene.Find("Notice")?.Remove();
         var panel = new Panel("Notice")
         {
-            At = new(0, scene.CanvasSize.Y / 2 - 180),
-            Size = new(1320, 260),
+            At = new(0, scene.CanvasSize.Y / 2 - 100),
+            Size = new(1320, 160),
             Colour = Look.Danger.Darker(0.45f),
             TakesPointer = false,
             Children = { new Label("NoticeText", text) { Height = Look.Small, Width = 1220, Wraps = true } },

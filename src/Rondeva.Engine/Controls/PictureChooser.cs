@@ -92,7 +92,7 @@ public sealed class PictureChooser : Component
     void Show(string file, Vector2 at)
     {
         // What turns out to be no picture can't be chosen.
-        var button = new Button(Path.GetFileName(file)) { At = at, Size = room / new Vector2(columns, Math.Max(rows, columns + 1)) - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
+        var button = new Button(Path.GetFileName(file)) { At = at, Size = room / new Vector2(columns, (columns == 1 ? rows : Math.Max(rows, columns + 1))) - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
         grid.Children.Add(button);
         if (!Window.IsOpen)
             return;
@@ -114,7 +114,11 @@ public sealed class PictureChooser : Component
         {
             var picture = new Picture(new Sheet(photo), default, new(photo.Width, photo.Height));
             thumbnails.Add(picture);
-            button.Children.Add(new Image { Picture = picture, Size = picture.Size * Math.Min((button.Size.X - 60) / picture.Size.X, (button.Size.Y - 70) / picture.Size.Y), At = new(0, 6) });
+            var image = new Image { Picture = picture, Size = picture.Size * Math.Min((button.Size.X - 60) / picture.Size.X, (button.Size.Y - 70) / picture.Size.Y), At = new(0, 6) };
+            button.Children.Add(image);
+            // A single column has no grid to fill.
+            if (columns == 1)
+                button.Size = image.Size + new Vector2(60, 70);
             button.Enabled = true;
         }
         Raylib.UnloadImage(photo);

@@ -80,7 +80,7 @@ static class AddMenu
             painter.Round(Position, Size, 28, Look.Field.Lighter(0.12f * Glow));
             var (lowest, highest) = ObstacleCatalogue.All[form].Box;
             var room = Size * 0.82f / (highest - lowest);
-            sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), Look.SoftText, (lowest + highest) / 2);
+            sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), builder.Colour, (lowest + highest) / 2);
         }
 
         public override string Tip => ObstacleCatalogue.All[form].Name;

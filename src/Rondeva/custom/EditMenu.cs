@@ -11,7 +11,7 @@ static class EditMenu
     const int Columns = 5;
     const float Wide = 1400, Bottom = -1270;
 
-    static readonly Vector2 Cell = new(278, 124);
+    static readonly Vector2 Cell = new(278, 168);
 
     static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
 
@@ -36,7 +36,7 @@ static class EditMenu
         var top = Bottom + 22 + rows * Cell.Y;
         var menu = new Panel("EditMenu") { At = new(0, (top + Bottom) / 2), Size = new(Wide + 20, top - Bottom) };
         for (var i = 0; i < cells.Length; i++)
-            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner) = (Cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), Cell - new Vector2(10), 42, 30);
+            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (Cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), Cell - new Vector2(10), 50, 30, true);
         menu.Children.AddRange(cells);
         var tools = new Group
         {
@@ -81,7 +81,7 @@ static class EditMenu
             Size = new(Wide, 112),
             Children =
             {
-                new Label("", text) { At = new(-620, 0), Align = Align.Left },
+                new Label("", text) { At = new(ToolPanel.Left, 0), Align = Align.Left },
                 new Switch(name) { At = new(560, 0), Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
             },
         };

@@ -18,6 +18,9 @@ sealed class Guides(LevelBuilder builder) : Visual
         for (var y = MathF.Floor(ObstacleData.Highest.Y); y > ObstacleData.Lowest.Y; y--)
             for (var x = -2; x <= 2; x++)
                 painter.Draw("ui_circle", new(x, y), new(0.05f), 0, colour.Fade(0.16f));
+        // The ring for turning would run across it.
+        if (builder.Tool == Tool.Rotate && builder.Selected is not null)
+            return;
         for (var x = -HalfWide; x < HalfWide; x += 2 * Dash)
             foreach (var y in new[] { Level.CheckpointAbove - HalfHigh, Level.CheckpointAbove + HalfHigh })
                 painter.Line(new(x, y), new(x + Dash, y), 0.03f, colour.Fade(0.4f));

@@ -18,6 +18,9 @@ enum Tool
 /// <summary>The track that is being built: what has been placed, what is selected, and what the buttons do to it.</summary>
 sealed class LevelBuilder(Trial trial) : Component
 {
+    /// <summary>What obstacles wear on this track.</summary>
+    public Colour Colour => trial.Colour;
+
     /// <summary>From one point of a path to a new one.</summary>
     const float Onward = 1.2f;
 

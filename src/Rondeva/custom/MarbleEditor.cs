@@ -90,7 +90,7 @@ sealed class MarbleEditor
             {
                 Pieces.Header("Your marble", "BackMarbleEditor", Close),
                 Blank().Follows(it => it.Shown = Work is null),
-                new Image("", "ui_circle") { At = new(0, 620), Size = new(890), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
+                new Image("", "ui_circle") { At = new(0, 740), Size = new(706), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
                 ball.Follows(it =>
                 {
                     it.Shown = Work is not null;
@@ -104,7 +104,7 @@ sealed class MarbleEditor
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
-                        (it.Text, it.At, it.Size) = Work is null ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230)) : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 80), new Vector2(640, 128));
+                        (it.Text, it.At, it.Size) = Work is null ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230)) : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 310), new Vector2(640, 128));
                         (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
             },
@@ -144,7 +144,7 @@ sealed class MarbleEditor
             Pieces.Busy(new(0, 50), 110),
             new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
         },
-    }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 620)));
+    }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 740)));
 
     /// <summary>What went wrong last, until the next press.</summary>
     Panel Trouble()
@@ -154,13 +154,13 @@ sealed class MarbleEditor
         {
             if (Pointer.IsDown)
                 Fault = "";
-            (it.Shown, text.Text, it.At) = (Fault != "", Fault, new(0, Work is null ? -480 : 215));
+            (it.Shown, text.Text, it.At) = (Fault != "", Fault, new(0, Work is null ? -480 : 440));
         });
     }
 
     Group Tools()
     {
-        var sliders = new Panel { Size = new(1420, 0) };
+        var (sliders, background) = (new Panel { Size = new(Pieces.Width, 0) }, new Panel { Size = new(Pieces.Width, 0) });
         Control[] rows =
         [
             Stretch("SliderScale", "Size", it => Math.Max(it.scale.X, it.scale.Y), (it, value) => it.scale = new(value)),
@@ -170,26 +170,26 @@ sealed class MarbleEditor
         ];
         sliders.Children.AddRange(rows);
         sliders.Stack(rows);
-        sliders.At = new(0, -20 - sliders.Size.Y / 2);
-        var background = new Panel { At = new(0, -860), Size = new(1420, 410) };
-        background.Children.Add(new Label("", "Behind the picture") { At = new(0, 152), Height = Look.Small, Colour = Look.SoftText });
-        background.Children.AddRange(new[] { "R", "G", "B" }.Select((channel, place) =>
+        Control[] channels = [new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText }, .. new[] { "R", "G", "B" }.Select(channel =>
         {
             var row = Pieces.Channel(channel, 255,
                 () => Work?.background is { } colour ? channel switch { "R" => colour.R, "G" => colour.G, _ => colour.B } : 0,
                 value => Change(it => it.background = channel switch { "R" => it.background with { R = (byte)value }, "G" => it.background with { G = (byte)value }, _ => it.background with { B = (byte)value } }));
-            row.At = new(0, 68 - place * 104);
+            row.Size = new(Pieces.Width, 88);
             return row;
-        }));
+        })];
+        background.Children.AddRange(channels);
+        background.Stack(channels);
+        Columns.Under(220, [sliders, background]);
         return new Group
         {
             Children =
             {
-                new Button("MirrorClick", "Mirror", "icon_mirror") { At = new(336, 80), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } },
+                new Button("MirrorClick", "Mirror", "icon_mirror") { At = new(336, 310), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } },
                 sliders, background,
-                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1138), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
-                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1138), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
-                new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, -1232), Height = Look.Small, OnGround = true },
+                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1115), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
+                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1115), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
+                new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, -1222), Height = Look.Small, OnGround = true },
             },
         }.Follows(it => it.Shown = Work is not null);
     }
@@ -218,7 +218,7 @@ sealed class MarbleEditor
     {
         Vector2 grabbed, before;
 
-        public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 620), new(860), true);
+        public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 740), new(680), true);
 
         public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.place ?? default);
 

@@ -9,6 +9,9 @@ namespace Rondeva.Custom;
 /// <summary>Belongs to one tool. It opens where the obstacle isn't, and stays there until it would cover it.</summary>
 static class ToolPanel
 {
+    /// <summary>Where the names of all rows begin.</summary>
+    public const float Left = -610;
+
     const float Wide = 1400, High = 1010;
 
     public static Panel New(string name, LevelBuilder builder, Tool tool, float low, params Control[] rows)
@@ -37,7 +40,7 @@ static class ToolPanel
         var row = new Group { Size = new(Wide, 112) };
         var wide = (Wide - 80) / buttons.Length;
         for (var i = 0; i < buttons.Length; i++)
-            (buttons[i].At, buttons[i].Size, buttons[i].TextHeight) = (new((i - (buttons.Length - 1) / 2f) * wide, 0), new(wide - 16, 112), Look.Small);
+            (buttons[i].At, buttons[i].Size, buttons[i].TextHeight) = (new((i - (buttons.Length - 1) / 2f) * wide, 0), new(wide - 16, 112), Look.Body);
         row.Children.AddRange(buttons);
         return row;
     }
@@ -45,6 +48,6 @@ static class ToolPanel
     public static Group Slide(string text, Slider slider)
     {
         (slider.At, slider.Size) = (new(145, 0), new(980, 112));
-        return new() { Size = new(Wide, 88), Children = { new Label("", text) { At = new(-630, 0), Align = Align.Left }, slider } };
+        return new() { Size = new(Wide, 88), Children = { new Label("", text) { At = new(Left, 0), Align = Align.Left }, slider } };
     }
 }

@@ -71,7 +71,7 @@ public static class Pieces
     {
         Children =
         {
-            new Label("Text" + name) { At = new(-595, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {read() / most * 255:0}"),
+            new Label("Text" + name) { At = new(-610, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {read() / most * 255:0}"),
             new Slider("Slider" + name)
             {
                 At = new(145, 0), Size = new(980, 120), Maximum = most, IsWhole = most > 1, Changed = { mix },

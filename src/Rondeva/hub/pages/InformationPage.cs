@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
@@ -6,16 +7,6 @@ namespace Rondeva.Hub.Pages;
 /// <summary>How the game is played, and where to learn more.</summary>
 static class InformationPage
 {
-    static readonly (string Icon, string Text)[] lines =
-    [
-        ("icon_flag", "Choose a game and press RACE. Marbles do the rest."),
-        ("icon_swipe", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar."),
-        ("icon_eye", "While you only watch, drag to look around, and tap twice to toss all marbles up."),
-        ("icon_trophy", "Winners earn emeralds."),
-        ("icon_dress", "Emeralds buy new looks. Press the shirt on your marble."),
-        ("icon_sliders", "Every game has its own rules, marbles and tracks. Change all of them."),
-    ];
-
     public static Group Build(MainMenu menu)
     {
         var page = new Group("InformationUI")
@@ -27,18 +18,69 @@ static class InformationPage
                 new Button("VideoChannel", "Videos", "icon_video") { At = new(336, -1120), Size = new(640, 150), Shown = Addresses.VideoChannel != "", Pressed = { () => WebPages.Open(Addresses.VideoChannel) } },
             },
         };
-        page.Children.AddRange(lines.Select((line, place) => new Panel
-        {
-            At = new(0, 900 - place * 340), Size = new(Pieces.Width, 308),
-            Children =
-            {
-                new Image("", line.Icon) { At = new(-520, 0), Size = new(150, 150), Tint = Look.Gold },
-                new Label("", line.Text) { At = new(-390, 0), Width = 980, Wraps = true, Align = Align.Left },
-            },
-        }));
+        Control[] lines =
+        [
+            Line("Choose a game and press RACE. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
+            Push(menu),
+            Line("While you only watch, drag to look around, and tap twice to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
+            Line("Winners earn emeralds.", new Image("", "emerald") { Size = new(190) }),
+            Line("Emeralds buy new looks. Press the shirt on your marble.", Own(menu, 210), new Image("", "ui_circle") { At = new(78, -78), Size = new(96), Tint = Look.Button, Children = { new Image("", "icon_dress") { Size = new(62) } } }),
+            Line("Every game has its own rules, marbles and tracks. Change all of them.", [.. new[] { 1, 7, 25 }.Select((track, place) => new TrackButton("", null) { Track = track, At = new(place * 88 - 88, 0), Size = new(72, 230) })]),
+        ];
+        Columns.Under(1080, lines, 24);
+        page.Children.AddRange(lines);
         if (DeveloperPage.IsOn)
             page.Children.Add(DeveloperPage.Build());
         return page;
+    }
+
+    /// <summary>A picture from the game, and what it means.</summary>
+    static Panel Line(string text, params Control[] picture)
+    {
+        var group = new Group { At = new(-505, 0) };
+        group.Children.AddRange(picture);
+        return new() { Size = new(Pieces.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } } };
+    }
+
+    static Marble Own(MainMenu menu, float size) => new Marble { Size = new(size) }.Follows(it => it.Wear(menu.Own));
+
+    static Panel Push(MainMenu menu) => new()
+    {
+        Size = new(Pieces.Width, 560),
+        Children =
+        {
+            new Swipe(menu) { At = new(0, 80) },
+            new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.") { At = new(0, -172), Width = 1200, Wraps = true },
+        },
+    };
+
+    /// <summary>What the player does in a race: the bar is full, and a swipe sends the marble off.</summary>
+    sealed class Swipe(MainMenu menu) : Control
+    {
+        const float Reach = 400, Ball = 230, Bar = 620, Thick = 48;
+
+        public override void Draw(Painter painter)
+        {
+            var time = (float)(Clock.RealNow % 3.2);
+            var (swept, pushed, back) = (Part(time, 0.4f, 0.8f), Part(time, 0.6f, 0.9f), Part(time, 2.1f, 1));
+            var at = Position + new Vector2(Reach * (2 * (pushed - back) - 1), -25);
+            var trail = 330 * MathF.Sin(MathF.PI * pushed);
+            painter.Band(at, new(0, Ball * 0.32f), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
+            painter.Marble(menu.Own.Skin, Player.isEyes.IsOn ? menu.Own.Eyes : Looks.NoEyes, at, Ball, -360 * (pushed - back));
+            painter.Draw("icon_swipe", Position + new Vector2(-200 + 420 * swept, -20), new(190), 0, Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
+
+            // It is empty after the push, and fills again.
+            var full = pushed == 0 ? 1 : back;
+            var bar = Position + new Vector2(0, 145);
+            painter.Round(bar, new(Bar + 16, Thick + 16), Thick / 2 + 8, Look.Field);
+            var wide = Thick + (Bar - Thick) * full;
+            painter.Round(bar + new Vector2((wide - Bar) / 2, 0), new(wide, Thick), Thick / 2, full == 1 ? Look.Emerald : Look.Calm);
+            if (full == 1)
+                painter.Text("Swipe!", bar, Look.Small, Look.Text);
+        }
+
+        /// <summary>Goes gently from 0 to 1.</summary>
+        static float Part(float time, float from, float seconds) => (1 - MathF.Cos(MathF.PI * Math.Clamp((time - from) / seconds, 0, 1))) / 2;
     }
 }
 

@@ -50,11 +50,25 @@ static class ModesPage
                         }.Follows(it => it.IsOn = menu.Mode.Spectator.IsOn),
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
+                Group().Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
                 new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
                 new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
                     .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
         };
+    }
+
+    /// <summary>The country that the player leads, among those that it meets first.</summary>
+    static Group Group()
+    {
+        var group = new Group { At = new(0, -535) };
+        group.Children.AddRange(Enumerable.Range(0, Nations.GroupSize).Select(position => new Marble { At = new((position - (Nations.GroupSize - 1) / 2f) * 240, 0), Size = new(176) }.Follows(it =>
+        {
+            var place = (Nations.Place - 1) / Nations.GroupSize * Nations.GroupSize + position;
+            it.Wear(Nations.All[place]);
+            it.Ring = place == Nations.Place - 1 ? Look.Gold : null;
+        })));
+        return group;
     }
 
     /// <summary>Shows the one that comes first.</summary>

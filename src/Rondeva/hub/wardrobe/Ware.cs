@@ -61,10 +61,10 @@ abstract class Ware(string name, Action pressed) : Tile(name, pressed)
         public override void Draw(Painter painter)
         {
             var at = Position + new Vector2(ware.Shaken, 0);
-            painter.Round(at, new(136, 50), Look.Corner, Look.Field);
-            painter.Draw("icon_lock", at - new Vector2(39, 0), new(32), 0, Look.SoftText);
-            painter.Text($"{ware.Price}", at - new Vector2(4, 0), Look.Small, Look.Text);
-            painter.Draw("emerald", at + new Vector2(35, 0), new(36));
+            painter.Round(at, new(150, 54), Look.Corner, Look.Field);
+            painter.Draw("icon_lock", at - new Vector2(45, 0), new(36), 0, Look.SoftText);
+            painter.Text($"{ware.Price}", at - new Vector2(5, 0), 50, Look.Text);
+            painter.Draw("emerald", at + new Vector2(40, 0), new(42));
         }
     }
 }
