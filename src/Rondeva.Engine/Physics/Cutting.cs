@@ -17,6 +17,27 @@ static class Cutting
         return area < 0 ? [.. outline.Reverse()] : outline;
     }
 
+    /// <summary>Leaves out what nobody would miss: most curves have more points than can be told apart.</summary>
+    public static Vector2[] Thinned(Vector2[] outline)
+    {
+        List<Vector2> kept = [];
+        for (int from = 0, next; from < outline.Length; from = next)
+        {
+            kept.Add(outline[from]);
+            next = from + 1;
+            while (next < outline.Length && IsStraight(from, next + 1))
+                next++;
+        }
+        return [.. kept];
+
+        bool IsStraight(int from, int to)
+        {
+            var (a, b) = (outline[from], outline[to % outline.Length]);
+            var unseen = 0.002f * Vector2.Distance(a, b);
+            return Enumerable.Range(from + 1, to - from - 1).All(i => Math.Abs(Turn(a, b, outline[i])) < unseen);
+        }
+    }
+
     public static List<Vector2[]> Convex(Vector2[] outline)
     {
         outline = Turned(outline);

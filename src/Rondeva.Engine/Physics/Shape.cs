@@ -49,7 +49,7 @@ public sealed record Polygon(params Vector2[] Points) : Shape
     /// <summary>Kept, as a track is laid anew for every race.</summary>
     internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
 
-    internal override Outline Drawn() => new(Cutting.Turned(Points), () => Pieces);
+    internal override Outline Drawn() => new(Cutting.Thinned(Cutting.Turned(Points)), () => Pieces);
 
     public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
     {
