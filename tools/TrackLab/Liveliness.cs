@@ -10,7 +10,7 @@ static class Liveliness
     const float Patience = 90, Every = 0.5f;
     const int SwipesAtOnce = 5, LastOnes = 10;
 
-    public static void Head() => Console.WriteLine("  # name                   jam, s  lost  moves at 1.5 2.5 3.5  swaps  saved  road  same  length, s");
+    public static void Head() => Console.WriteLine("  # name                   jam, s  lost  moves at 1.5 2.5 3.5  swaps  saved  road  same  wins  length, s");
 
     /// <summary>False when a marble was left behind.</summary>
     public static bool Run(int track, int marbles, int runs, int seed)
@@ -52,9 +52,9 @@ static class Liveliness
         bool IsLost((float, float Gain) swipe) => swipe.Gain < MarbleScript.Width / 2;
         float MovesAt(float time) => swipes.Where(swipe => Math.Abs(swipe.Time - time) < Every / 2).Select(swipe => swipe.Gain).Order().ToList() is { Count: > 0 } gains ? gains[gains.Count / 2] : 0;
         var early = swipes.Where(swipe => swipe.Time < 4).ToList();
-        var (weight, same) = roads.Weigh();
+        var (weight, same, wins) = roads.Weigh();
         Console.WriteLine($"{track,3} {TrackLibrary.NameOf(track),-22} {Every * swipes.Count(IsLost) / SwipesAtOnce / runs,7:0.0} {100f * early.Count(IsLost) / early.Count,5:0} " +
-            $"{MovesAt(1.5f),13:0.00} {MovesAt(2.5f):0.00} {MovesAt(3.5f):0.00} {swaps,6:0} {saved,6:0} {weight,5:0} {(weight < 5.5f ? "-" : $"{same:0}"),5} {length,10:0.0}{(left > 0 ? $"  {left} left behind" : "")}");
+            $"{MovesAt(1.5f),13:0.00} {MovesAt(2.5f):0.00} {MovesAt(3.5f):0.00} {swaps,6:0} {saved,6:0} {weight,5:0} {(weight < 5.5f ? "-" : $"{same:0}"),5} {wins,5:0} {length,10:0.0}{(left > 0 ? $"  {left} left behind" : "")}");
         return left == 0;
     }
 
@@ -121,6 +121,9 @@ static class Liveliness
         static readonly float[] heights = [-3, -5, -7, -9, -11, -13];
         const int Sides = 3;
 
+        /// <summary>What fewer of a field take is no road.</summary>
+        const float Taken = 0.1f;
+
         readonly Dictionary<(Lap, int), int> taken = [];
 
         /// <summary>For each race and road, how many took it, and by how many places in 100 each half of them came in before the middle.</summary>
@@ -149,9 +152,10 @@ static class Liveliness
 
         /// <summary>
         /// How many places in 100 a road weighs where it weighs most, and how much of that is alike in every race.
-        /// What two halves of a field have in common is the road's doing, not chance.
+        /// What two halves of a field have in common is the road's doing, not chance. And in how many of 100 races the
+        /// same side is the best one.
         /// </summary>
-        public (float Weight, float Same) Weigh() => Enumerable.Range(0, heights.Length).Select(row =>
+        public (float Weight, float Same, float Wins) Weigh() => Enumerable.Range(0, heights.Length).Select(row =>
         {
             var (each, all) = (0f, 0f);
             for (var cell = row * Sides; cell < (row + 1) * Sides; cell++)
@@ -160,7 +164,8 @@ static class Liveliness
                 var gains = races.Select(race => MathF.Sqrt(race[cell].Share) * (race[cell].Even + race[cell].Odd) / 2).ToList();
                 all += (gains.Sum() * gains.Sum() - gains.Sum(gain => gain * gain)) / Math.Max(1, gains.Count * (gains.Count - 1));
             }
-            return (MathF.Sqrt(Math.Max(0, each)), 100 * Math.Clamp(all / Math.Max(each, 0.01f), 0, 1));
+            var best = races.Select(race => race.Skip(row * Sides).Take(Sides).Index().Where(cell => cell.Item.Share > Taken).MaxBy(cell => cell.Item.Even + cell.Item.Odd).Index);
+            return (MathF.Sqrt(Math.Max(0, each)), 100 * Math.Clamp(all / Math.Max(each, 0.01f), 0, 1), 100f * best.CountBy(side => side).Max(side => side.Value) / races.Count);
         }).MaxBy(road => road.Item1);
     }
 }

@@ -12,7 +12,12 @@ static class Pitches
     const float Patience = 900;
 
     /// <summary>Neighbouring seeds give nearly the same first numbers, and one side would seem to be favoured.</summary>
-    public static void Scatter(int seed) => Chance.Seed((int)(seed * 2654435761L % int.MaxValue));
+    public static void Scatter(int seed)
+    {
+        var mixed = (ulong)seed * 0x9E3779B97F4A7C15;
+        mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
+        Chance.Seed((int)(mixed >> 33));
+    }
 
     static Racer[] Field(int team, int marbles) =>
         [.. Enumerable.Range(1, marbles).Select(place => new Racer((team - 1) * 11 + place, Looks.Plain, Looks.NoEyes, Colour.White, team))];
