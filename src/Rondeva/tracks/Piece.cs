@@ -28,6 +28,14 @@ sealed class Group
     /// <summary>How much faster or slower than told a round may be.</summary>
     public float Varies;
 
+    public Bond? Bond;
+
+    /// <summary>None stands in every race.</summary>
+    public Side? Side;
+
+    /// <summary>How fast its rounds are in one race.</summary>
+    public float Tempo = 1;
+
     /// <summary>Chance says at which moment of its round a race finds it, and which way a wheel turns.</summary>
     public bool IsDrawn;
 
@@ -54,11 +62,21 @@ sealed class Group
     public bool IsMounted => Swings is not null || Shuttling is not null;
 
     /// <summary>As one race finds it.</summary>
-    public Group Drawn()
+    public Group Drawn(Dictionary<Bond, int> bonds)
     {
         var drawn = (Group)MemberwiseClone();
         var luck = Chance.Apart();
         drawn.Seed = luck.Next();
+        if (Bond is not null)
+        {
+            // Whole tenths of a second: keys count in frames, and would be rounded apart.
+            var common = new Random(bonds.TryGetValue(Bond, out var seed) ? seed : bonds[Bond] = drawn.Seed);
+            var later = common.Next(600) / 10f;
+            List<Key<T>> Later<T>(List<Key<T>> keys, Func<T, T, float, T> between) => keys.Count < 2 ? keys : Course.From(later / keys[^1].Seconds, keys, between);
+            (drawn.Places, drawn.Angles, drawn.Scales) = (Later(Places, Vector2.Lerp), Later(Angles, float.Lerp), Later(Scales, Vector2.Lerp));
+            drawn.Tempo = 1 + Bond.Varies * (2 * common.NextSingle() - 1);
+            return drawn;
+        }
         if (!IsDrawn)
             return drawn;
         var phase = luck.NextSingle();
@@ -69,6 +87,15 @@ sealed class Group
         return drawn;
     }
 }
+
+/// <summary>Holds together what would go its own way: each race finds all of it at the same moment of its round, and as much faster or slower.</summary>
+sealed class Bond(float varies)
+{
+    public float Varies => varies;
+}
+
+/// <summary>Each race finds one side of a coin, and what stands on it.</summary>
+sealed record Side(object Coin, bool IsMirrored);
 
 /// <summary>Between which ends a strong motor drives something, and at which speeds. Without a way it turns.</summary>
 sealed record Shuttling(Vector2 Way, float Degrees, float Slowest, float Fastest)

@@ -14,7 +14,9 @@ static class TrackNodes
     public static Node Build(IReadOnlyList<Group> groups)
     {
         var track = new Node();
-        foreach (var group in groups.Select(group => group.Drawn()))
+        var bonds = new Dictionary<Bond, int>();
+        var coins = groups.Select(group => group.Side?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => Chance.Apart().Next(2) == 0);
+        foreach (var group in groups.Where(group => group.Side is not { } side || coins[side.Coin] == side.IsMirrored).Select(group => group.Drawn(bonds)))
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
@@ -79,6 +81,7 @@ static class TrackNodes
                 sweepKeyframes = [.. group.Sweeps],
                 strikeKeyframes = [.. group.Strikes],
                 Varies = group.Varies,
+                Tempo = group.Tempo,
                 Luck = new(group.Seed),
             });
         if (group.Swings is { } limit)

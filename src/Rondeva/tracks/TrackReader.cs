@@ -10,11 +10,12 @@ sealed class TrackReader
     readonly List<Group> groups = [new()];
 
     /// <summary>What holds at a line: its space, its surface, the group it belongs to and the names it can use.</summary>
-    readonly record struct Place(Matrix3x2 Space, Surface Surface, Group Group, Dictionary<string, float> Names, int Depth)
+    readonly record struct Place(Matrix3x2 Space, Surface Surface, Group Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Side? Side = null)
     {
         public Vector2 At(Vector2 point) => Vector2.Transform(point, Space);
         public float Size => MathF.Sqrt(Math.Abs(Space.GetDeterminant()));
         public float Hand => MathF.Sign(Space.GetDeterminant());
+        public bool Moves => Group.Moves || Group.IsMounted;
         public Place Within(Matrix3x2 inner) => this with { Space = inner * Space };
         public Place Knowing(string name, float value) => this with { Names = new(Names) { [name] = value } };
     }
@@ -149,6 +150,20 @@ sealed class TrackReader
             case "flip":
                 All(statement.Inside, place.Within(Matrix3x2.CreateScale(-1, 1)));
                 return true;
+            case "toss":
+                if (place.Moves)
+                    throw statement.Fault("\"toss\" can't stand inside something that moves.");
+                var coin = new object();
+                foreach (var hand in new[] { 1, -1 })
+                {
+                    var still = new Group { Side = new(coin, hand < 0) };
+                    groups.Add(still);
+                    All(statement.Inside, place.Within(Matrix3x2.CreateScale(hand, 1)) with { Group = still, Side = still.Side });
+                }
+                return true;
+            case "together":
+                All(statement.Inside, place with { Bond = new(words.Number(0, 0)) });
+                return true;
             case "repeat":
                 var (count, step, turn) = (words.Number(0), words.Point("step", default), words.Number("turn", 0));
                 if (count > 500)
@@ -168,10 +183,10 @@ sealed class TrackReader
         var word = statement.Words[0];
         if (word is not ("spin" or "swing" or "slide" or "move" or "hang" or "lever" or "shuttle" or "pass"))
             return false;
-        if (place.Group != groups[0])
+        if (place.Moves)
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
         var pivot = words.Point(0);
-        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1) };
+        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Bond = place.Bond, Side = place.Side };
         groups.Add(group);
         var inside = statement.Inside;
         switch (word)
@@ -241,7 +256,7 @@ sealed class TrackReader
 
     Piece Shaped(Statement statement, Words words, Place place)
     {
-        var moves = place.Group != groups[0];
+        var moves = place.Moves;
         Vector2[] Placed(Vector2[] points) => [.. points.Select(place.At)];
         Piece Filled(Vector2[] points)
         {

@@ -53,6 +53,7 @@ public sealed class TrackFiles : IDisposable
     [InlineData("repeat 3\n  peg j,0", 2, "j")]
     [InlineData("post 0,0 sizze 1", 1, "sizze")]
     [InlineData("spin 0,0 90\n  spin 0,0 90\n    peg 0,0", 2, "moves")]
+    [InlineData("spin 0,0 90\n  toss\n    peg 0,0", 2, "moves")]
     [InlineData("peg 0,0 bounce", 1, "bounce")]
     [InlineData("piece loop\n  loop 0,0\nloop 0,0", 2, "deep")]
     public void A_broken_file_says_which_line_is_wrong(string track, int line, string word)
@@ -209,6 +210,48 @@ public sealed class TrackFiles : IDisposable
         Assert.Equal(races, Enumerable.Range(1, 12).Select(Race));
         Assert.Equal(12, races.DistinctBy(race => race.Angle).Count());
         Assert.Equal([-1, 1], races.Select(race => race.Way).Distinct().Order());
+    }
+
+    [Fact]
+    public void A_toss_puts_all_that_it_holds_on_one_side_and_leaves_nothing_on_the_other()
+    {
+        List<int> sides = [];
+        for (var seed = 1; seed <= 12; seed++)
+        {
+            Chance.Seed(seed);
+            Node Marble(int side) => new("Marble" + (side + 2)) { At = new(side, -2), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic } } };
+            Open("toss\n  line 0.5,-3 1,-3.2 1.5,-3\n  spin 1,-6 90\n    line 0,0 0.2,0", Marble(-1), Marble(1));
+            Track.Run(2);
+
+            var side = MathF.Sign(Scenes.Current.Find<ObstacleAnimation>()!.Node.At.X);
+            Assert.Single(Scenes.Current.FindAll<ObstacleAnimation>());
+            Assert.InRange(Track.Marble(side + 2).At.Y, -3.2f, -2.8f);
+            Assert.True(Track.Marble(2 - side).At.Y < -8);
+            sides.Add(side);
+        }
+
+        Assert.Equal([-1, 1], sides.Distinct().Order());
+    }
+
+    [Fact]
+    public void What_moves_together_stays_together_though_each_race_finds_it_at_another_moment_and_pace()
+    {
+        var races = Enumerable.Range(1, 12).Select(seed =>
+        {
+            Chance.Seed(seed);
+            Open("together 0.4\n  repeat 2\n    move 0,0 phase i/2\n      path 0 0,0 1 0,-2 2 0,0\n      peg 0,0");
+            Track.Run(Clock.StepLength);
+            var parts = Scenes.Current.FindAll<ObstacleAnimation>().Select(part => part.Node).ToArray();
+            var first = parts[0].At.Y;
+            for (var second = 0; second < 60; second++)
+            {
+                Track.Run(1);
+                Assert.Equal(-2, parts[0].At.Y + parts[1].At.Y, 0.05f);
+            }
+            return (MathF.Round(first, 2), MathF.Round(parts[0].At.Y, 2));
+        }).ToList();
+
+        Assert.True(races.Distinct().Count() > 8);
     }
 
     [Fact]

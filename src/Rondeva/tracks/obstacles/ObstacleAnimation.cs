@@ -27,7 +27,7 @@ public sealed class ObstacleAnimation : Component
     /// <summary>Parts of one thing draw alike, so that they stay together.</summary>
     public Random Luck { get; init; } = Chance.Apart();
 
-    float tempo = 1;
+    public float Tempo { get; set; } = 1;
 
     readonly Round place = new(), turn = new(), size = new(), sweep = new(), strike = new();
     float[] sweepAngles = [];
@@ -48,12 +48,12 @@ public sealed class ObstacleAnimation : Component
 
     public override void Step()
     {
-        if (Varies > 0 && (tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
-            tempo = 1 + Varies * (2 * Luck.NextSingle() - 1);
+        if (Varies > 0 && (Tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
+            Tempo = 1 + Varies * (2 * Luck.NextSingle() - 1);
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
-        if (size.Advance(scaleKeyframes, tempo))
+        if (size.Advance(scaleKeyframes, Tempo))
             Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].Value, scaleKeyframes[size.To].Value, size.Part);
-        if (place.Advance(positionKeyframes, tempo))
+        if (place.Advance(positionKeyframes, Tempo))
             Move();
         Turn(turn, rotationKeyframes, TurnOn);
         if (sweeps)
@@ -73,7 +73,7 @@ public sealed class ObstacleAnimation : Component
 
     void Turn(Round round, List<Key<float>> keys, Action begin)
     {
-        if (!round.Advance(keys, tempo))
+        if (!round.Advance(keys, Tempo))
             return;
         if (round.IsNew)
             begin();
