@@ -18,7 +18,7 @@ sealed unsafe class Batch
     int turn;
 
     /// <summary>No sheet: what is drawn has the colours of its corners, which a computer without a graphics card fills in twice as fast.</summary>
-    public static uint White => Rlgl.GetTextureIdDefault();
+    public static uint Plain => Rlgl.GetTextureIdDefault();
 
     public void Begin()
     {
@@ -61,7 +61,7 @@ sealed unsafe class Batch
                 Rlgl.EnableDepthTest();
             else
                 Rlgl.DisableDepthTest();
-            var its = runs[i].Sheet == White ? plain.Id : Rlgl.GetShaderIdDefault();
+            var its = runs[i].Sheet == Plain ? plain.Id : Rlgl.GetShaderIdDefault();
             if (its != shader)
                 Rlgl.EnableShader(shader = its);
             Rlgl.EnableTexture(runs[i].Sheet);

@@ -120,7 +120,7 @@ public sealed class Painter
     /// <summary>Four corners in any order around the outline, a colour each.</summary>
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)
     {
-        var corners = batch.Quad(Batch.White);
+        var corners = batch.Quad(Batch.Plain);
         corners[0] = new(Card(a), default, Ink(ofA));
         corners[1] = new(Card(b), default, Ink(ofB));
         corners[2] = new(Card(c), default, Ink(ofC));
@@ -184,7 +184,7 @@ public sealed class Painter
             Corner toLeft = new(Card(at + side), depth, left, ink), toRight = new(Card(at - side), depth, right, ink);
             if (i > 0)
             {
-                var corners = batch.Quad(disc?.Sheet.Id ?? Batch.White, layer > 0);
+                var corners = batch.Quad(disc?.Sheet.Id ?? Batch.Plain, layer > 0);
                 // Tilted, as the halves of a twisted piece lie across each other.
                 (corners[0], corners[1], corners[2], corners[3]) = (fromLeft, fromRight, toRight, toLeft with { Depth = depth + layer });
             }
