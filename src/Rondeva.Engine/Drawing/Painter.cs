@@ -14,6 +14,9 @@ public sealed class Painter
     Picture? disc;
     float nearest;
 
+    /// <summary>What can be seen: the whole window, or a box in it.</summary>
+    (Vector2 Middle, Vector2 Reach) seen = (Vector2.Zero, Vector2.One);
+
     public Painter() => Letters = new(batch);
 
     /// <summary>Pixels a unit.</summary>
@@ -44,11 +47,11 @@ public sealed class Painter
 
     internal void End() => batch.Flush();
 
-    /// <summary>Whether anything of that reach around a place is in the window.</summary>
+    /// <summary>Whether anything of that reach around a place can be seen.</summary>
     public bool Sees(Vector2 centre, float reach)
     {
-        var away = Vector2.Abs(cardOrigin + centre * cardScale) - reach * cardScale;
-        return away.X < 1 && away.Y < 1;
+        var away = Vector2.Abs(Card(centre) - seen.Middle) - reach * cardScale;
+        return away.X < seen.Reach.X && away.Y < seen.Reach.Y;
     }
 
     public void Draw(Picture picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null) =>
@@ -65,7 +68,9 @@ public sealed class Painter
         var lowest = (Card(centre - size / 2) + Vector2.One) * half;
         Rlgl.EnableScissorTest();
         Rlgl.Scissor((int)MathF.Round(lowest.X), (int)MathF.Round(lowest.Y), (int)MathF.Round(size.X * Scale), (int)MathF.Round(size.Y * Scale));
+        seen = (Card(centre), size / 2 * cardScale);
         draw();
+        seen = (Vector2.Zero, Vector2.One);
         batch.Flush();
         Rlgl.DisableScissorTest();
     }

@@ -37,8 +37,11 @@ public sealed class CourseView(string name = "") : Control(name)
             Build(track);
         var scale = Size.X / Wide;
         (course.At, course.Scale) = (Position - new Vector2(0, middle * scale), new(scale));
-        painter.Box(Position, Size, theme.Ground);
-        painter.Draw("ui_glow", Position, Size * 1.5f, 0, TrackColours.Light(track, theme));
+        var light = TrackColours.Light(track, theme);
+        var lit = theme.Ground.Mix(light with { A = 255 }, 0.8f * light.A / 255);
+        var (left, right) = (Position - new Vector2(Size.X / 2, 0), Position + new Vector2(Size.X / 2, 0));
+        foreach (var edge in new Vector2[] { new(0, Size.Y / 2), new(0, -Size.Y / 2) })
+            painter.Quad(left, right, right + edge, left + edge, lit, lit, theme.Ground, theme.Ground);
         foreach (var form in forms)
         {
             if (form.Node.Get<ObstacleColors>() is { } tinted)

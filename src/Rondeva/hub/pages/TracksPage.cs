@@ -10,7 +10,7 @@ static class TracksPage
     // Between the amount above and the pages below.
     const float Top = 795;
     const float Bottom = -930;
-    const float Highest = 1240;
+    const float Highest = 1560;
 
     public static Group Build(MainMenu menu)
     {
