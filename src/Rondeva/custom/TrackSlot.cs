@@ -32,7 +32,7 @@ sealed class TrackSlot : Tile, IPlace
         {
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
             (it.Size, it.At) = (new(Math.Min(640, Size.X - 40), 150), new(0, 100 - Size.Y / 2));
-            it.Text = Size.X > 300 ? "Build a track" : "";
+            it.Text = Size.X > 360 ? "Build a track" : "";
         }));
     }
 
