@@ -68,11 +68,7 @@ try
             if (jobs > 1 && haunted.Length > 1)
                 return Jobs.Run(haunted, args, jobs) ? 0 : 1;
             foreach (var track in haunted)
-            {
-                if (args.Contains("--search"))
-                    Hunt.Search(track, fields, packs, seed + runs);
                 Hunt.Check(track, fields, packs, runs, seed);
-            }
             return 0;
         case "own":
             return OwnRaces.Run(seed, runs) ? 0 : 1;
@@ -110,7 +106,7 @@ try
                 lively [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
-                zombies [cN ...] [--marbles 10] [--zombies 1] [--search] [--runs 10] [--seed 1] [--jobs 4]
+                zombies [cN ...] [--marbles 10] [--zombies 1] [--runs 10] [--seed 1] [--jobs 4]
                 zombies [cN ...] --races 8 [--marbles 10] [--zombies 1] [--more] [--runs 10] [--seed 1]
                 gate [few | many | teams] [--marbles 15] [--teams 1] [--left 15] [--runs 10] [--seed 1]
                 games [elimination ...] [--runs 10] [--seed 1]

@@ -42,10 +42,15 @@ public sealed class ZombieGames
     public void The_infected_come_back_as_zombies_if_the_player_wants_so(int wanted, int zombies)
     {
         using var track = new Track(Edition.Colors[Kind.Zombie], ("zombiecolorszombienumber", 2), ("moreZombiesColors", wanted));
-        Assert.Equal(2, AwaitZombies().Count);
+        var risen = AwaitZombies();
+        Assert.Equal(2, risen.Count);
 
-        Scenes.Find("Zombie")!.At = Marble(2).At + new System.Numerics.Vector2(0, 0.2f);
+        // Away from the others, and from then on no zombie moves.
+        (risen[1].Body!.Kind, risen[1].At) = (BodyKind.Fixed, new(-2, 4));
+        Marble(2).At = new(2, 3);
+        risen[0].At = new(2, 3.2f);
         Run(0.1f);
+        risen[0].Body!.Kind = BodyKind.Fixed;
         foreach (var node in Scenes.Current.Tagged("Marble"))
             node.Body!.Kind = BodyKind.Dynamic;
         Finish([1, .. Enumerable.Range(3, 8)]);
@@ -63,12 +68,10 @@ public sealed class ZombieGames
         Assert.Equal(zombies, AwaitZombies().Count);
     }
 
-    /// <summary>On the track where they wait for the shortest time, and with the largest field.</summary>
     [Fact]
     public void Zombies_come_when_the_gate_is_empty()
     {
-        const int quickest = 28;
-        using var track = new Track(Edition.Colors[Kind.Zombie], [("zombiecolorsnumber", 64), .. from other in Enumerable.Range(1, 40) where other != quickest select ($"istrack{other}", 1)]);
+        using var track = new Track(Edition.Colors[Kind.Zombie], ("zombiecolorsnumber", 64));
         for (var wait = 0; wait < 500 && Scenes.Find("Zombie") is null; wait++)
             Run(0.02f);
 

@@ -16,14 +16,14 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     /// <summary>Where the zombies come in.</summary>
     static readonly Vector2[] graves = [new(0.869f, 4.31f), new(-1.42f, 2.97f), new(-1.165f, 2.97f)];
 
-    /// <summary>The skins of all zombies, by their marbles.</summary>
-    readonly Dictionary<MarbleScript, int> zombies = [];
+    /// <summary>The part of a field that zombies may catch in its first race.</summary>
+    const float Share = 0.38f;
 
     /// <summary>Skins of those who were infected. They may come back in every further race.</summary>
     readonly List<int> infected = [];
 
     readonly List<Node> risen = [];
-    int race;
+    int race, started;
     float hold;
     bool isOver;
 
@@ -32,7 +32,16 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     /// <summary>Seconds until the zombies come, 0 once they are there.</summary>
     public float Hold => Math.Max(0, hold);
 
-    public int Infected => Runners.Count(zombies.ContainsKey);
+    public int Infected => Runners.Count(IsZombie);
+
+    /// <summary>How many they may catch in this race. The fewer are left of the whole field, the fewer of those.</summary>
+    int Prey => (int)MathF.Round(Share * started * started / Setup.Field.Count);
+
+    /// <summary>How many they may still catch.</summary>
+    public int Appetite => Prey - Infected;
+
+    /// <summary>1 before the first bite, 0 when they have had enough.</summary>
+    public float Hunger => Appetite <= 0 ? 0 : (float)Appetite / Prey;
 
     public override void Started()
     {
@@ -42,19 +51,14 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         Await();
     }
 
-    /// <summary>The more are lost, the longer the zombies wait, and twice so if the lost ones come back: otherwise nobody would live through the last races.</summary>
-    void Await()
-    {
-        var lost = 1 - (float)Places / Setup.Field.Count;
-        hold = Scene.Find<Starter>()!.Remaining + Holds.Draw(Tracks[0], Places) * (1 + lost * (Setup.HasMoreZombies ? 2 : 1));
-    }
+    /// <summary>They come when the last marble of the largest field has left the gate.</summary>
+    void Await() => hold = Scene.Find<Starter>()!.Remaining + Chance.Float(1.8f, 2.3f);
 
     void Clear(int living)
     {
         race++;
-        Places = living;
+        Places = started = living;
         isOver = false;
-        zombies.Clear();
         foreach (var zombie in risen)
             zombie.Remove();
         risen.Clear();
@@ -90,7 +94,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 
     void Turn(MarbleScript marble, int skin)
     {
-        zombies[marble] = skin;
+        marble.Node.Parts.Add(new Hunter(this, skin));
         // The player shakes only the living.
         marble.Node.Tag = "Zombie";
         var look = marble.Node.Get<Sprite>()!;
@@ -103,12 +107,16 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
 
     public override void Touched(MarbleScript marble, Node other)
     {
-        if (!zombies.ContainsKey(marble))
+        if (!IsZombie(marble))
         {
             base.Touched(marble, other);
             // Who is through is through.
-            if (marble.Place == 0 && other.Get<MarbleScript>() is { } zombie && zombies.TryGetValue(zombie, out var skin))
-                Infect(marble, skin);
+            if (marble.Place == 0 && other.Get<Hunter>() is { } zombie)
+            {
+                Infect(marble, zombie.Skin);
+                zombie.Bite();
+                marble.Node.Get<Hunter>()!.Bite();
+            }
         }
         else if (other.Name != "finish(Clone)")
             base.Touched(marble, other);
@@ -132,7 +140,12 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
             Lose("You were infected!", Places, Places > 0);
     }
 
-    protected override bool MayFinish(MarbleScript marble) => !zombies.ContainsKey(marble);
+    protected override bool MayFinish(MarbleScript marble) => !IsZombie(marble);
+
+    static bool IsZombie(MarbleScript marble) => marble.Node.Get<Hunter>() is not null;
+
+    /// <summary>Whether the marble can still be caught.</summary>
+    public static bool IsAlive(MarbleScript marble) => marble.Place == 0 && !IsZombie(marble);
 
     protected override string Result => Alive(Through);
 
