@@ -55,7 +55,8 @@ public static class LeagueScene
             if (row >= driver.Standings.Count)
                 return;
             var (shown, racer, points) = driver.Standings[row];
-            (place.Text, place.Colour) = ($"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
+            // Rows that aren't sorted only tell who leads.
+            (place.Text, place.Colour) = (driver.Setup.IsClassic && shown > 1 ? "" : $"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
             marble.Wear(racer);
             (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);
             it.Mark(!driver.IsWatched && racer.Number == driver.Mode.Steered, Look.Field);

@@ -41,7 +41,7 @@ sealed class TeamsRoster(TeamsCommand driver)
             if (driver.LastPlaceOf(racer) is var place and > 0)
                 marble.Children.Add(new Panel
                 {
-                    At = new(0, cell * -0.4f), Size = new(cell * 0.5f, cell * 0.24f), Corner = cell * 0.12f, TakesPointer = false, HasShadow = false, Colour = Look.Field,
+                    At = new(0, cell * -0.4f), Size = new(cell * 0.5f, cell * 0.24f), Corner = cell * 0.12f, TakesPointer = false, Colour = Look.Button,
                     Children = { new Label("", $"{place}") { Height = cell * 0.2f, Colour = place <= 3 ? Look.Gold : Look.Text } },
                 });
             page.Children.Add(marble);

@@ -135,16 +135,23 @@ static class LobbyPage
             {
                 Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
-                new Label("infoText") { At = new(0, -290), OnGround = true }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}"),
+                // Where the host has buttons, the others see what will be played.
+                new Panel { At = new(0, -550), Size = new(Pieces.Width, 560), Children = { new Image("", Mode.Online.Picture) { At = new(-400, 0), Size = new(440) } } }.Follows(it => it.Shown = !launcher.IsMaster),
+                new Label("infoText").Follows(it =>
+                {
+                    (it.At, it.Colour) = launcher.IsMaster ? (new Vector2(0, -290), Look.TextOnGround) : (new Vector2(230, -450), Look.Text);
+                    it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}";
+                }),
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
                 // Classic races draw theirs.
                 Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
                 new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
                     .Follows(it => it.Shown = launcher.CanStart),
-                new Label { At = new(0, -830), Width = 1200, OnGround = true }.Follows(it =>
+                new Label().Follows(it =>
                 {
                     it.Shown = !launcher.CanStart;
+                    (it.At, it.Width, it.Colour) = launcher.IsMaster ? (new Vector2(0, -830), 1200, Look.TextOnGround) : (new Vector2(230, -670), 780, Look.Text);
                     it.Text = $"{Players().FirstOrDefault()?.Name} starts the race.";
                 }),
                 new Label { At = new(0, -1060), Height = Look.Small, Width = 1200, OnGround = true }

@@ -40,7 +40,7 @@ sealed class Shine : Visual
             for (var column = first; column < last; column++)
             {
                 var left = Node.Position + new Vector2(column * cell.X - Walls.Inner, -row * cell.Y);
-                if (!painter.Sees(left + cell / 2, cell.X))
+                if (!painter.Sees(left + cell * new Vector2(0.5f, -0.5f), cell.X))
                     continue;
                 var at = column - first;
                 painter.Quad(left, left - new Vector2(0, cell.Y), left + new Vector2(cell.X, -cell.Y), left + new Vector2(cell.X, 0),

@@ -20,7 +20,7 @@ sealed class Counter(Gunner gunner) : Visual
             (shown, beat) = (gunner.Points, 1);
         beat = Math.Max(0, beat - Clock.RealDelta * 3);
         var text = $"{shown}";
-        var height = Math.Min(1.7f, 2.5f / painter.Measure(text, 1)) * (1 + 0.25f * beat);
+        var height = Math.Min(1.7f, 2.1f / painter.Measure(text, 1)) * (1 + 0.25f * beat);
         painter.Text(text, Node.At - new Vector2(0, 0.05f), height, new(18, 16, 34));
         // Dark colours must be read on the dark column too.
         painter.Text(text, Node.At, height, gunner.Colour.Lighter(0.3f + 0.3f * beat));

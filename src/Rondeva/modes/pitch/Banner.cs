@@ -23,7 +23,7 @@ public sealed class Banner : Control
             return;
         var open = Motions.Spring(Math.Min(1, part * 5));
         painter.Cover *= Math.Min(1, (1 - part) * 5);
-        painter.Box(Position, new(6000, Tall * open), Colour.Black.Fade(0.5f));
+        painter.Box(Position, new(6000, Tall * open), Colour.Black.Fade(0.72f));
         foreach (var side in new[] { -1, 1 })
             painter.Box(Position + new Vector2(0, side * Tall / 2 * open), new(6000, 8), colour);
         painter.Text(text, Position + new Vector2(0, note == "" ? 0 : 26), 120 * open, colour.Lighter(0.25f));

@@ -79,8 +79,9 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         }
         // Where the text names the others as winners, they are seen too.
         var isOwn = match >= WorldCup.GroupMatches || Ahead >= 0;
-        var captain = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team[1];
-        Show(new(text, [.. ways]) { Face = captain, Winner = Cup.HasWon ? captain : null, WinnerName = "", Note = Result, Reward = Reward, TellsReward = Cup.IsOver, IsMerry = Cup.HasWon });
+        var team = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team;
+        var captain = team[1];
+        Show(new(text, [.. ways]) { Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, WinnerName = "", Note = Result, Reward = Reward, TellsReward = Cup.IsOver, IsMerry = Cup.HasWon });
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>
