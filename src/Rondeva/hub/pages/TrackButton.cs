@@ -23,8 +23,12 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         base.Draw(painter);
         if (Track == 0)
         {
-            painter.Round(Position, Size, 20, Look.PanelEdge.Lighter(0.1f + 0.2f * Glow));
-            painter.Draw("track_plus", Position, new(80 + 8 * Glow));
+            painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
+            painter.Round(Position, Size, 14, Look.Field.Lighter(0.08f * Glow));
+            var isWide = Size.X > 260;
+            painter.Draw("track_plus", Position + new Vector2(0, isWide ? 50 : 0), new((isWide ? 140 : 90) + 8 * Glow));
+            if (isWide)
+                painter.Text("Add a track", Position - new Vector2(0, 80), Look.Body, Look.Text);
             return;
         }
         // Just round enough to hold the picture's corners.

@@ -7,10 +7,8 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The levels of a mode, and the pieces of track that each is made of.</summary>
 static class TracksPage
 {
-    // Between the amount above and the pages below.
+    /// <summary>Below the amount.</summary>
     const float Top = 795;
-    const float Bottom = -930;
-    const float Highest = 1560;
 
     public static Group Build(MainMenu menu)
     {
@@ -33,51 +31,55 @@ static class TracksPage
     static Group Page(SegmentPicker picker, int number)
     {
         var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = picker.LevelPage == number);
-        page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage).Select(level => Row(picker, level)));
+        page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage).Select(level => Card(picker, level)));
         return page;
     }
 
-    /// <summary>One or two levels lie in rows. More of them stand side by side, as a race runs through them: so their tracks stay large enough to be known.</summary>
-    static Panel Row(SegmentPicker picker, int level)
+    /// <summary>The levels stand side by side, as a race runs through them.</summary>
+    static Panel Card(SegmentPicker picker, int level)
     {
-        var row = new Panel($"Level{level}Icons") { Children = { new Label("", $"{level}") { Height = Look.Title, Colour = Look.SoftText } } };
-        row.Children.AddRange(Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment)));
-        return row.Follows(it =>
+        const float number = 110, edge = 24;
+        var title = new Label("", $"{level}") { Height = Look.Title, Colour = Look.SoftText };
+        TrackButton[] icons = [.. Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment))];
+        var card = new Panel($"Level{level}Icons") { Children = { title } };
+        card.Children.AddRange(icons);
+        return card.Follows(it =>
         {
             it.Shown = level <= picker.Playlist.Amount;
-            Arrange(it, (level - 1) % SegmentPicker.LevelsOnPage, Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount), picker.Playlist.Length(level));
+            // Pages are turned below the cards.
+            var bottom = picker.LastLevelPage > 1 ? -1010 : -1220;
+            var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount);
+            var pitch = (Pieces.Width + Look.Gap) / levels;
+            it.Size = new(pitch - Look.Gap, Top - bottom);
+            it.At = new(((level - 1) % SegmentPicker.LevelsOnPage - (levels - 1) / 2f) * pitch, (Top + bottom) / 2);
+            title.At = new(0, (it.Size.Y - number) / 2);
+            var places = Places(Math.Min(Playlist.Segments, picker.Playlist.Length(level) + 1), it.Size - new Vector2(edge, number + edge)).ToArray();
+            foreach (var (place, icon) in icons.Index())
+                if (icon.Shown = place < places.Length)
+                    (icon.At, icon.Size) = (places[place].At - new Vector2(0, (number - edge) / 2), places[place].Size);
         });
     }
 
-    static void Arrange(Panel panel, int place, int levels, int tracks)
+    /// <summary>As many tracks side by side as let them be largest.</summary>
+    static IEnumerable<(Vector2 At, Vector2 Size)> Places(int count, Vector2 room)
     {
-        const float gap = 24, number = 130, plus = 110;
-        var stands = levels > 2;
-        Vector2 Turned(float along, float across) => stands ? new(across, along) : new(along, across);
-
-        var pitch = stands ? Math.Min(Pieces.Width / levels, 400) : Math.Min(Highest, (Top - Bottom) / levels);
-        var across = pitch - 64;
-        var room = (stands ? Top - Bottom : Pieces.Width) - number - (tracks < Playlist.Segments ? plus + gap : 0);
-        var shape = stands ? 1 / TrackButton.Slim : TrackButton.Slim;
-        var along = Math.Min(across * shape, room / Math.Max(1, tracks) - gap);
-        if (!stands)
-            across = Math.Min(across, along / shape);
-        var length = number + tracks * (along + gap) + (tracks < Playlist.Segments ? plus + gap : 0);
-        panel.Size = Turned(length, across + 2 * gap);
-        var aside = (place - (levels - 1) / 2f) * pitch;
-        panel.At = stands ? new(aside, Top - length / 2) : new(0, (Top + Bottom) / 2 - aside);
-
-        // From the number on, to the right or down.
-        var way = stands ? -1 : 1;
-        panel.Children[0].At = Turned(way * (number - length) / 2, 0);
-        for (var segment = 1; segment < panel.Children.Count; segment++)
+        const float gap = 24, widest = 0.75f;
+        int Rows(int columns) => (count + columns - 1) / columns;
+        Vector2 Fit(int columns)
         {
-            var icon = (TrackButton)panel.Children[segment];
-            var isPlus = segment == tracks + 1;
-            icon.Shown = segment <= tracks + 1;
-            icon.Size = Turned(isPlus ? plus : along, across);
-            icon.At = Turned(way * (number + (segment - 1) * (along + gap) + (isPlus ? plus : along) / 2 - length / 2), 0);
+            var cell = room / new Vector2(columns, Rows(columns)) - new Vector2(gap);
+            var high = Math.Min(cell.Y, cell.X / TrackButton.Slim);
+            return new(Math.Min(cell.X, high * widest), high);
         }
+
+        var columns = Enumerable.Range(1, count).MaxBy(columns => Fit(columns).X * Fit(columns).Y);
+        var size = Fit(columns);
+        return Enumerable.Range(0, count).Select(place =>
+        {
+            var inRow = Math.Min(columns, count - place / columns * columns);
+            var at = new Vector2(place % columns - (inRow - 1) / 2f, -0.5f - place / columns) * (size + new Vector2(gap));
+            return (at + new Vector2(0, room.Y / 2), size);
+        });
     }
 
     /// <summary>The next free place invites another piece.</summary>
