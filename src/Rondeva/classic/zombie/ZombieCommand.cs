@@ -16,7 +16,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     /// <summary>Where the zombies come in.</summary>
     static readonly Vector2[] graves = [new(0.869f, 4.31f), new(-1.42f, 2.97f), new(-1.165f, 2.97f)];
 
-    /// <summary>The part of a field that zombies may catch in its first race.</summary>
+    /// <summary>The part of a field that zombies are after in its first race.</summary>
     const float Share = 0.38f;
 
     /// <summary>Skins of those who were infected. They may come back in every further race.</summary>
@@ -32,12 +32,13 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
     /// <summary>Seconds until the zombies come, 0 once they are there.</summary>
     public float Hold => Math.Max(0, hold);
 
-    public int Infected => Runners.Count(IsZombie);
+    /// <summary>How many were caught in this race.</summary>
+    public int Infected { get; private set; }
 
-    /// <summary>How many they may catch in this race. The fewer are left of the whole field, the fewer of those.</summary>
+    /// <summary>How many they are after in this race. The fewer are left of the whole field, the fewer of those.</summary>
     int Prey => (int)MathF.Round(Share * started * started / Setup.Field.Count);
 
-    /// <summary>How many they may still catch.</summary>
+    /// <summary>How many they still want.</summary>
     public int Appetite => Prey - Infected;
 
     /// <summary>1 before the first bite, 0 when they have had enough.</summary>
@@ -59,6 +60,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         race++;
         Places = started = living;
         isOver = false;
+        Infected = 0;
         foreach (var zombie in risen)
             zombie.Remove();
         risen.Clear();
@@ -134,6 +136,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         Turn(marble, skin);
         Burst.At(marble.Node.At, green, 0.3f, 1.4f);
         Places--;
+        Infected++;
         if (marble.Number != Own)
             infected.Add(skin);
         else if (!IsWatched)
