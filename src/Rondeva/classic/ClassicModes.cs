@@ -105,7 +105,7 @@ static class ClassicModes
         var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { Tell = (setup, value) => setup with { HasMoreZombies = value == 2 } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
-            Aim = "Run! Whoever is touched becomes one of them.", Board = "zombie", WinsKey = "zombieswon",
+            Aim = "Run! Be through before a zombie gets you, or gets there.", Board = "zombie", WinsKey = "zombieswon",
             Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,
             Rules = [marbles, zombies, rule, more], LineUp = Against(edition, "zombieenemy", 63),

@@ -30,8 +30,8 @@ public static class Medals
 
     public static int Gold => Enumerable.Range(1, TrackPool.Count).Count(level => Of(level) == 3);
 
-    /// <summary>The first level without a gold medal.</summary>
-    public static int Next => Enumerable.Range(1, TrackPool.Count).FirstOrDefault(level => Of(level) < 3, 1);
+    /// <summary>The first level without a medal; once all have one, the first without gold.</summary>
+    public static int Next => Enumerable.Range(1, TrackPool.Count).OrderBy(level => Of(level) switch { 0 => 0, < 3 => 1, _ => 2 }).First();
 
     /// <summary>Keeps the medal for one of the first three places, and tells how much more it is worth than the one that was there.</summary>
     public static float Award(int level, int place)
