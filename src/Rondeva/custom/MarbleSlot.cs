@@ -13,7 +13,7 @@ sealed class MarbleSlot : Ware, IPlace
     public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
         this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(0, IsNext ? -0.34f * Size.Y : 0))));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(Math.Clamp(At.X, -570, 570) - At.X, (IsNext ? -0.34f : -0.44f) * Size.Y))));
     }
 
     public override int Price => PriceOf(slot);
@@ -21,6 +21,9 @@ sealed class MarbleSlot : Ware, IPlace
     public int? Cost => IsFilled ? null : Price;
 
     public bool IsNext { get; set; }
+
+    /// <summary>The line stands where it hides no other marble.</summary>
+    protected override float TipHeight => IsNext ? base.TipHeight : -Size.Y / 2 - 50;
 
     bool IsFilled => Price == 0 && Looks.IsMade(Skin(slot));
 
@@ -55,18 +58,19 @@ sealed class MarbleSlot : Ware, IPlace
         base.Draw(painter);
         var (at, size) = (Position + new Vector2(Shaken, 0), new Vector2(Math.Min(Size.X, Size.Y)));
         if (IsFilled)
-        {
             painter.Marble(Skin(slot), Looks.NoEyes, at, size.X * (1 + 0.08f * Glow));
-            return;
-        }
-        if (IsNext)
+        else if (IsNext)
             Invite(painter, at, size);
         else
-        {
-            painter.Draw("ui_circle", at, size, 0, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
-            if (Price == 0)
-                painter.Draw("icon_plus", at, size * 0.6f, 0, Look.TextOnGround.Fade(0.6f));
-        }
+            Rim(painter, at, 0.48f * Size.Y * MathF.Sign(At.X));
+    }
+
+    /// <summary>Only one side is seen of a marble that lies behind others. Its radius is negative for the left one.</summary>
+    void Rim(Painter painter, Vector2 at, float radius)
+    {
+        Vector2 Place(int degrees) => at + radius * new Vector2(MathF.Cos(degrees * MathF.PI / 180) - 1, MathF.Sin(degrees * MathF.PI / 180));
+        for (var degrees = -60; degrees < 60; degrees += 6)
+            painter.Line(Place(degrees), Place(degrees + 6), 6 + 6 * Glow, Look.TextOnGround.Fade(0.35f + 0.65f * Glow));
     }
 
     /// <summary>A marble that waits for its picture. Once it is paid for, it asks for one.</summary>
@@ -75,6 +79,12 @@ sealed class MarbleSlot : Ware, IPlace
         if (Pictures.FindLarge("skin401") is { } ball)
             painter.Draw(ball, at, size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
         var scale = size.X / 434;
+        // On a small one no words could be read.
+        if (scale < 0.6f)
+        {
+            painter.Draw("icon_image", at + new Vector2(0, 40 * scale), new(220 * scale), 0, Look.Text);
+            return;
+        }
         painter.Draw("icon_image", at + new Vector2(0, 112 * scale), new(120 * scale), 0, Look.Text);
         var (first, second) = Price > 0 ? ("Your own", "marble") : ("Choose", "a picture");
         painter.Text(first, at + new Vector2(0, 6 * scale), Look.Heading * scale, Look.Text);

@@ -19,7 +19,17 @@ sealed class TrackSlot : Tile, IPlace
         new() { obsID = 0, position = new(-1.2f, -4), scale = new(1.3f) },
         new() { obsID = 10, position = new(1.3f, -4.4f) },
         new() { obsID = 14, position = new(-0.4f, -6), rotation = 20 },
+        new() { obsID = 10, position = new(-1.4f, -7.6f) },
+        new() { obsID = 0, position = new(1.3f, -8), scale = new(1.3f) },
+        new() { obsID = 16, position = new(-0.2f, -9.4f), isKiller = true },
+        new() { obsID = 12, position = new(1, -11), scale = new(1.4f), rotation = 20 },
+        new() { obsID = 9, position = new(-1.6f, -11.2f) },
+        new() { obsID = 0, position = new(-1.2f, -13), scale = new(1.3f) },
+        new() { obsID = 10, position = new(1.4f, -13.4f) },
     ];
+
+    /// <summary>Buttons stand below the track.</summary>
+    const float Below = 170;
 
     readonly int slot;
     TrackSketch? sketch;
@@ -31,8 +41,9 @@ sealed class TrackSlot : Tile, IPlace
         Children.Add(new Button("", "", "icon_plus") { TakesPointer = false }.Follows(it =>
         {
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
-            (it.Size, it.At) = (new(Math.Min(640, Size.X - 40), 150), new(0, 100 - Size.Y / 2));
-            it.Text = Size.X > 360 ? "Build a track" : "";
+            var isWide = Size.X > 300;
+            (it.Size, it.At) = (new(isWide ? 420 : Size.X, 150), new(0, 75 - Size.Y / 2));
+            it.Text = isWide ? "Build a track" : "";
         }));
     }
 
@@ -44,29 +55,36 @@ sealed class TrackSlot : Tile, IPlace
 
     public bool IsNext { get; set; }
 
-    /// <summary>Where a button hides little of the track.</summary>
+    /// <summary>For a button below the track.</summary>
     /// <param name="side">1 is right, -1 left.</param>
-    public Vector2 LowerCorner(int side) => new Vector2(side * (Size.X / 2 - 66), 66 - Size.Y / 2);
+    public Vector2 Foot(int side) => new Vector2(IsSaved ? 0 : side * 58, 66 - Size.Y / 2);
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
         var now = (IsSaved, IsBegun, IsNext);
         if (drawn != now)
-            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example, IsNext ? 5.8f : 7, IsNext ? 1.2f : 2.7f), now);
+            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example), now);
+        var (at, size) = (Position + new Vector2(0, Below / 2), Size - new Vector2(0, Below));
         if (sketch is null)
         {
-            painter.Round(Position, Size, 14, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
-            painter.Draw("icon_plus", Position, new(56), 0, Look.TextOnGround.Fade(0.25f + 0.5f * Glow));
+            // Only one side is seen of a card that lies behind others.
+            painter.Within(at, size, () =>
+            {
+                var card = new Vector2(300, size.Y);
+                var middle = at - new Vector2(MathF.Sign(At.X) * (card.X - size.X) / 2, 0);
+                painter.Round(middle, card, 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
+                painter.Round(middle, card - new Vector2(10), 15, Look.Panel.Lighter(0.2f * Glow));
+            });
             return;
         }
-        painter.Round(Position, Size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);
-        sketch.Draw(painter, Position, Size);
+        painter.Round(at, size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);
+        sketch.Draw(painter, at, size);
         if (IsSaved || IsNext)
             return;
-        var corner = Position + LowerCorner(-1);
-        painter.Draw("ui_circle", corner, new(100 + 12 * Glow), 0, Look.Field);
-        painter.Draw("icon_edit", corner, new(60 + 8 * Glow), 0, Look.Gold);
+        var foot = Position + Foot(-1);
+        painter.Draw("ui_circle", foot, new(100 + 12 * Glow), 0, Look.Field);
+        painter.Draw("icon_edit", foot, new(60 + 8 * Glow), 0, Look.Gold);
     }
 
     /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>

@@ -30,9 +30,9 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1020),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 12, 212, Cards),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 530, 840, 46, Cards),
                 Title("Your marbles", 36),
-                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], 16, -620, Balls),
+                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], -400, 700, 14, Balls),
                 Switches(),
                 removal.Card,
             },
@@ -45,18 +45,17 @@ public static class Workshop
     }
 
     /// <summary>For tracks: side by side as long as they can be recognised, then in two rows.</summary>
-    static IEnumerable<(Vector2, Vector2)> Cards(int count)
+    static IEnumerable<(Vector2, Vector2)> Cards(int count, Vector2 room)
     {
-        const float top = 956, high = 726;
         var rows = count > 6 ? 2 : 1;
         var columns = (count + rows - 1) / rows;
-        var cell = new Vector2(Pieces.Width / columns, high / rows);
+        var cell = Vector2.Min(room / new Vector2(columns, rows), new(364, room.Y));
         return Enumerable.Range(0, count).Select(place =>
-            (new Vector2((place % columns + 0.5f) * cell.X - Pieces.Width / 2, top - (place / columns + 0.5f) * cell.Y), cell - new Vector2(20)));
+            (new Vector2(place % columns + 0.5f - columns / 2f, rows / 2f - 0.5f - place / columns) * cell, cell - new Vector2(24)));
     }
 
-    static IEnumerable<(Vector2, Vector2)> Balls(int count) =>
-        Crowd.Places(count, -20, -600, largest: 540).Select(place => (place.At, new Vector2(place.Cell * 0.94f)));
+    static IEnumerable<(Vector2, Vector2)> Balls(int count, Vector2 room) =>
+        Crowd.Places(count, room.Y / 2, -room.Y / 2, 0, room.X, largest: room.Y).Select(place => (place.At, new Vector2(place.Cell * 0.94f)));
 
     static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
 
@@ -93,7 +92,7 @@ public static class Workshop
     static TrackSlot Track(int slot, Removal removal)
     {
         var track = new TrackSlot(slot, () => Open(slot));
-        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, track.LowerCorner(1))));
+        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, track.Foot(1))));
         return track;
     }
 

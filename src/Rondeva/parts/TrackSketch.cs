@@ -4,12 +4,10 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Parts;
 
-/// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track.</summary>
-/// <param name="widest">No more than this is seen from side to side. Where the box is too low for the rest, the track's beginning is seen.</param>
-/// <param name="from">Height from which on it is seen.</param>
-public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles, float widest = 8, float from = TrackSketch.Top)
+/// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track. Of a wide box it fills the width, and its beginning is seen.</summary>
+public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
 {
-    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f;
+    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Widest = 9.5f;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
@@ -18,14 +16,14 @@ public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles,
 
     public void Draw(Painter painter, Vector2 at, Vector2 size) => painter.Within(at, size, () =>
     {
-        var scale = Math.Max(size.Y / (from - Bottom), size.X / widest);
-        var middle = new Vector2(0, from - size.Y / 2 / scale);
+        var scale = Math.Max(size.Y / (Top - Bottom), size.X / Widest);
+        var middle = new Vector2(0, Top - size.Y / 2 / scale);
         Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
         var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));
         painter.Box(at, size, ground);
         sketch.Draw(painter, at, scale, rails, middle);
         foreach (var side in new[] { -1, 1 })
-            painter.Box(Place(side * (Walls.Inner + 1), middle.Y), new(2 * scale, size.Y), rails.Mix(ground, 0.5f));
+            painter.Box(Place(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.5f));
         for (var column = 0; column < 2 * Walls.Inner / Square; column++)
             for (var row = 0; row < 2; row++)
                 painter.Box(Place((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
