@@ -9,6 +9,9 @@ namespace Rondeva.Classic.Pages;
 /// <summary>The tracks that races are drawn from: first those of the levels, then the player's own.</summary>
 static class PicksPage
 {
+    /// <summary>Level tracks on a page. The player's own have the last one.</summary>
+    const int OnPage = 20, Pages = TrackPool.Count / OnPage + 1;
+
     public static Group Build(ClassicMenu menu)
     {
         var (open, removal) = (1, new Removal());
@@ -25,12 +28,12 @@ static class PicksPage
                         new Button("TrackPickAll", "All") { At = new(-491, -1120), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(true) } },
                         new Button("TrackPickNone", "None") { At = new(491, -1120), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(false) } },
                     },
-                }.Follows(it => it.Shown = open == 1),
-                Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => 2, turned => open = turned),
+                }.Follows(it => it.Shown = open < Pages),
+                Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
             },
         };
-        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place, 8, 390).Follows(it => it.Shown = open == 1)));
-        page.Children.AddRange(Enumerable.Range(1, Playlist.Customs).Select((slot, place) => Own(slot, place, removal).Follows(it => it.Shown = open == 2)));
+        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage, 5, 490).Follows(it => it.Shown = open == place / OnPage + 1)));
+        page.Children.AddRange(Enumerable.Range(1, Playlist.Customs).Select((slot, place) => Own(slot, place, removal).Follows(it => it.Shown = open == Pages)));
         page.Children.Add(removal.Card);
         return page;
     }
@@ -49,7 +52,7 @@ static class PicksPage
         }).Follows(it =>
         {
             it.Track = Playlist.IsSaved(slot) ? track : 0;
-            it.IsSelected |= IsNext();
+            it.IsFaint &= !IsNext();
             it.Cover = it.Track > 0 || IsNext() ? 1 : 0.4f;
         });
         tile.Children.Add(Workshop.Bin(slot, removal, tile.Size / 2 - new Vector2(70)).Follows(it => it.Shown = Playlist.IsSaved(slot)));
@@ -62,7 +65,11 @@ static class PicksPage
         return new TrackButton($"Pick{track}", pressed ?? (() => TrackPool.Flip(track)))
         {
             Track = track, At = new((place % columns - (columns - 1) / 2f) * pitch, 975 - (place / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
-            Children = { new Image("", "ui_circle") { At = new(0, 36 - high / 2 + 44), Size = new(84), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(56) } } }.Follows(it => it.Shown = TrackPool.Has(track)) },
-        }.Follows(it => it.IsSelected = TrackPool.Has(track));
+            Children =
+            {
+                new Image("", "ui_circle") { At = new(pitch / 2 - 61, 66 - high / 2), Size = new(72), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(48) } } }
+                    .Follows(it => it.Shown = TrackPool.Has(track)),
+            },
+        }.Follows(it => it.IsFaint = !TrackPool.Has(track));
     }
 }

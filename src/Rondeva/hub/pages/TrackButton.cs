@@ -18,6 +18,9 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
 
     public bool IsSelected { get; set; }
 
+    /// <summary>It steps back behind those that were chosen.</summary>
+    public bool IsFaint { get; set; }
+
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
@@ -25,7 +28,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         {
             painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
             painter.Round(Position, Size, 14, Look.Field.Lighter(0.08f * Glow));
-            var isWide = Size.X > 260;
+            var isWide = Size.X > 260 && !IsFaint;
             painter.Draw("track_plus", Position + new Vector2(0, isWide ? 50 : 0), new((isWide ? 140 : 90) + 8 * Glow));
             if (isWide)
                 painter.Text("Add a track", Position - new Vector2(0, 80), Look.Body, Look.Text);
@@ -49,6 +52,8 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         }
         else
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
+        if (IsFaint)
+            painter.Round(Position, Size + new Vector2(12), 20, Look.Field.Fade(0.7f - 0.3f * Glow));
     }
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
