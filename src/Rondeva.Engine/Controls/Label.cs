@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Rondeva.Engine;
 
 /// <summary>A text. Where it has a width, it shrinks rather than being cut.</summary>
-public sealed class Label(string name = "", string text = "") : Control(name)
+public class Label(string name = "", string text = "") : Control(name)
 {
     public string Text { get; set; } = text;
 

@@ -15,7 +15,7 @@ static class EditionsPage
             Children =
             {
                 Pieces.Header("Classic", "ClassicBack", menu.Back),
-                new GoldRing { At = new(0, -320), Size = new(740) },
+                new GoldRing { At = new(0, -292), Size = new(640) },
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
@@ -27,9 +27,9 @@ static class EditionsPage
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(Face.Scores)),
             Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
         ];
-        const int inRow = 3;
+        const int inRow = 2;
         foreach (var (place, door) in doors.Index())
-            door.At = new((place % inRow - (Math.Min(inRow, doors.Length - place / inRow * inRow) - 1) / 2f) * 432, -890 - place / inRow * 180);
+            door.At = new((place % inRow - (Math.Min(inRow, doors.Length - place / inRow * inRow) - 1) / 2f) * 672, -720 - place / inRow * 182);
         page.Children.AddRange(doors);
         return page;
     }
@@ -41,7 +41,7 @@ static class EditionsPage
         hub.Enter(OnlineScene.Annex);
     }
 
-    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(408, 150), TextHeight = Look.Small, Pressed = { pressed } };
+    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(640, 150), Pressed = { pressed } };
 
     /// <summary>The cards share the width.</summary>
     static Panel Card(ClassicMenu menu, Edition edition, int place)

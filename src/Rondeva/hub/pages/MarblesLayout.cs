@@ -8,16 +8,17 @@ namespace Rondeva.Hub.Pages;
 sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID")
 {
     // Between the amounts above and the buttons below.
-    const float Top = 790;
-    const float Bottom = -770;
-    const float NameHeight = 150;
+    const float Top = 795;
+    const float Bottom = -785;
+
+    /// <summary>Where no pages are turned, nothing stands between a panel and the buttons.</summary>
+    const float Lowest = -925;
 
     /// <summary>All on one panel.</summary>
     public Panel Field(IEnumerable<Slot> slots, bool isOnly)
     {
         const float edge = 40;
-        // Without other pages nothing stands between the panel and the buttons.
-        var bottom = isOnly ? Bottom - 150 : Bottom;
+        var bottom = isOnly ? Lowest : Bottom;
         var panel = new Panel { At = new(0, (Top + bottom) / 2), Size = new(Pieces.Width, Top - bottom) };
         panel.Children.AddRange(Named([.. slots], panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Pieces.Width - 2 * edge));
         return panel;
@@ -42,26 +43,31 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     /// <summary>Teams stand under each other.</summary>
     public IEnumerable<Control> Teams(int page, int onPage)
     {
-        const float height = Top - Bottom;
+        const float gap = 20, pitch = Top - Bottom + gap;
         for (var place = 0; place < onPage && (page - 1) * onPage + place < mode.TeamCount!; place++)
         {
             var team = (page - 1) * onPage + place + 1;
-            var top = Top - place * height / onPage;
-            yield return new TextField("OnTeamNameChanged") { At = new(0, top - 60), Size = new(720, 112), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
-            foreach (var marble in Spread(mode.LineUp!.Team(team).Take(mode.Marbles), top - NameHeight, top - height / onPage + Look.Gap))
-                yield return marble;
+            var name = new TextField("OnTeamNameChanged") { Size = new(720, 100), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
+            yield return Team(team, name, new(0, Top - (place + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
         }
     }
 
     /// <summary>The two football teams face each other.</summary>
-    public IEnumerable<Control> Sides()
+    public IEnumerable<Control> Sides() =>
+        from side in new[] { 1, 2 }
+        let name = new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name"))
+        select Team(side, name, new(side == 1 ? -336 : 336, (Top + Lowest) / 2), new(640, Top - Lowest));
+
+    /// <summary>A team's name above its marbles.</summary>
+    Panel Team(int team, Control name, Vector2 at, Vector2 size)
     {
-        foreach (var (team, x) in new[] { (1, -336), (2, 336) })
-        {
-            yield return new Label { At = new(x, Top - 60), Width = 620, OnGround = true }.Follows(it => it.Text = Settings.GetText($"football{team}name"));
-            foreach (var marble in Spread(mode.LineUp!.Team(team).Take(mode.Marbles), Top - NameHeight, Bottom, x, 620))
-                yield return marble;
-        }
+        const float edge = 20, largest = 600;
+        var head = name.Size.Y + 30;
+        name.At = new(0, (size.Y - head) / 2 - 4);
+        var panel = new Panel { At = at, Size = size, Children = { name } };
+        var marbles = mode.LineUp!.Team(team).Take(mode.Marbles).ToArray();
+        panel.Children.AddRange(marbles.Zip(Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, 0, size.X - 2 * edge, 0, largest), (slot, place) => New(slot, place.At, place.Cell * 0.88f)));
+        return panel;
     }
 
     /// <summary>Eight groups of four countries.</summary>
@@ -73,10 +79,10 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
             var panel = new Panel
             {
                 At = new(group % 2 == 0 ? -336 : 336, 820 - group / 2 * height), Size = new(640, height - Look.Gap),
-                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 205), Height = Look.Small, Colour = Look.SoftText } },
+                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 216), Height = Look.Small, Colour = Look.SoftText } },
             };
             for (var position = 0; position < Rondeva.Nations.GroupSize; position++)
-                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 105 - position / 2 * 212)));
+                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 118 - position / 2 * 244)));
             yield return panel;
         }
     }
@@ -86,18 +92,12 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         var skin = Rondeva.Nations.All[place - 1];
         return new Marble("MarbleID", () => Rondeva.Nations.Choose(place))
         {
-            At = at, Size = new(132), Children = { new Label("", Looks.NameOf(skin)) { At = new(0, -96), Width = 280, Height = Look.Small }, Arrow("MarblesWorldCupSelected", 108).Follows(it => it.Shown = Rondeva.Nations.Place == place) },
+            At = at, Size = new(132), Children = { new Label("", Looks.NameOf(skin)) { At = new(0, -94), Width = 280, Height = Look.Small }, new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 94), Size = new(84) }.Follows(it => it.Shown = Rondeva.Nations.Place == place) },
         }.Follows(it =>
         {
             it.Wear(skin);
             it.Ring = Rondeva.Nations.Place == place ? Look.Gold : null;
         });
-    }
-
-    public IEnumerable<Marble> Spread(IEnumerable<Slot> slots, float top = Top, float bottom = Bottom, float x = 0, float width = Pieces.Width)
-    {
-        var all = slots.ToArray();
-        return all.Zip(Crowd.Places(all.Length, top, bottom, x, width), (slot, place) => New(slot, place.At, place.Cell * 0.86f));
     }
 
     public Marble New(Slot slot, Vector2 at, float size)

@@ -28,7 +28,7 @@ static class ModesPage
                     {
                         OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                         OwnMarble.Nation(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                        new Label("infoText") { At = new(-210, 0), Width = 800, Align = Align.Left }.Follows(it => it.Text = menu.Mode.Summary),
+                        new Figures("infoText") { At = new(185, 0), Size = new(890, 320) }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
@@ -42,10 +42,10 @@ static class ModesPage
                     At = new(0, -530),
                     Children =
                     {
-                        new Label("SpectatorText", "Only watch") { At = new(-100, 0), OnGround = true },
+                        new Label("SpectatorText", "Only watch") { At = new(-142, 0), OnGround = true },
                         new Switch("SpectatorClick")
                         {
-                            At = new(200, 0), Pressed = { menu.SpectatorClick },
+                            At = new(158, 0), Pressed = { menu.SpectatorClick },
                             Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator.IsOn) },
                         }.Follows(it => it.IsOn = menu.Mode.Spectator.IsOn),
                     },
