@@ -14,8 +14,9 @@ static class MainTrailColorPicker
             new Label("", "Trail") { At = new(0, SkinsPage.Head), Height = Look.Heading },
             new Panel("CustomBG")
             {
-                At = new(0, 190), Size = new(1280, 680), Colour = Look.Field, HasShadow = false,
-                Children = { new DressedMarble(skins) { Size = new(220), Way = new(430, 170), Speed = 1.7f } },
+                // Neither dark nor bright, so that every colour shows.
+                At = new(0, 190), Size = new(1280, 680), Colour = Look.Button.Lighter(0.25f), HasShadow = false,
+                Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(440), Way = new(24, 30), Wind = new(-1800, 0), Speed = 1.7f } },
             },
             Channel(skins, "R", -290, colour => colour.R, value => skins.currenttrail with { R = value }),
             Channel(skins, "G", -460, colour => colour.G, value => skins.currenttrail with { G = value }),
