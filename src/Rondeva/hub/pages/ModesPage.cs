@@ -28,7 +28,7 @@ static class ModesPage
                     {
                         OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                         OwnMarble.Nation(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                        new Figures("infoText") { At = new(185, 0), Size = new(890, 320) }.Follows(it => it.Text = menu.Mode.Summary),
+                        new Figures("infoText") { At = new(195, 0), Size = new(780, 310) }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
