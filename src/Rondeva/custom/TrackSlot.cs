@@ -73,8 +73,8 @@ sealed class TrackSlot : Tile, IPlace
             {
                 var card = new Vector2(300, size.Y);
                 var middle = at - new Vector2(MathF.Sign(At.X) * (card.X - size.X) / 2, 0);
-                painter.Round(middle, card, 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
-                painter.Round(middle, card - new Vector2(10), 15, Look.Panel.Lighter(0.2f * Glow));
+                painter.Round(middle, card, 20, Look.Ground.Mix(Look.TextOnGround, 0.35f + 0.4f * Glow));
+                painter.Round(middle, card - new Vector2(10), 15, Look.Ground.Mix(Look.TextOnGround, 0.12f + 0.2f * Glow));
             });
             return;
         }

@@ -28,6 +28,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         {
             painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
             painter.Round(Position, Size, 14, Look.Field.Lighter(0.08f * Glow));
+            DrawPlanks(painter);
             var isWide = Size.X > 260 && !IsFaint;
             painter.Draw("track_plus", Position + new Vector2(0, isWide ? 50 : 0), new((isWide ? 140 : 90) + 8 * Glow));
             if (isWide)
@@ -54,6 +55,18 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
             painter.Text($"{Track % 1000}", Position, Look.Heading, Look.Text);
         if (IsFaint)
             painter.Round(Position, Size + new Vector2(12), 20, Look.Field.Fade(0.7f - 0.3f * Glow));
+    }
+
+    /// <summary>An empty place looks like a track too: faint planks lead down above and below the plus.</summary>
+    void DrawPlanks(Painter painter)
+    {
+        var (wide, side) = (Size.X, 1);
+        for (var away = 0.5f * wide; away < Size.Y / 2 - 0.15f * wide; away += 0.4f * wide, side = -side)
+            foreach (var way in new[] { side, -side })
+            {
+                var middle = Position + new Vector2(0, way * side * away);
+                painter.Line(middle + new Vector2(way * 0.47f, 0.06f) * wide, middle - new Vector2(way * 0.05f, 0.06f) * wide, 0.05f * wide, Look.PanelEdge);
+            }
     }
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
