@@ -13,7 +13,7 @@ sealed class MarbleSlot : Ware, IPlace
     public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
     {
         this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(Math.Clamp(At.X, -570, 570) - At.X, (IsNext ? -0.34f : -0.44f) * Size.Y))));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(Math.Clamp(At.X, -570, 570) - At.X, IsNext ? -0.34f * Size.Y : -Size.Y / 2 - 34))));
     }
 
     public override int Price => PriceOf(slot);
@@ -23,7 +23,7 @@ sealed class MarbleSlot : Ware, IPlace
     public bool IsNext { get; set; }
 
     /// <summary>The line stands where it hides no other marble.</summary>
-    protected override float TipHeight => IsNext ? base.TipHeight : -Size.Y / 2 - 50;
+    protected override float TipHeight => IsNext ? base.TipHeight : -Size.Y / 2 - 100;
 
     bool IsFilled => Price == 0 && Looks.IsMade(Skin(slot));
 
@@ -62,15 +62,7 @@ sealed class MarbleSlot : Ware, IPlace
         else if (IsNext)
             Invite(painter, at, size);
         else
-            Rim(painter, at, 0.48f * Size.Y * MathF.Sign(At.X));
-    }
-
-    /// <summary>Only one side is seen of a marble that lies behind others. Its radius is negative for the left one.</summary>
-    void Rim(Painter painter, Vector2 at, float radius)
-    {
-        Vector2 Place(int degrees) => at + radius * new Vector2(MathF.Cos(degrees * MathF.PI / 180) - 1, MathF.Sin(degrees * MathF.PI / 180));
-        for (var degrees = -60; degrees < 60; degrees += 6)
-            painter.Line(Place(degrees), Place(degrees + 6), 6 + 6 * Glow, Look.TextOnGround.Fade(0.35f + 0.65f * Glow));
+            painter.Draw("ui_circle", at, size, 0, Look.TextOnGround.Fade(0.16f + 0.15f * Glow));
     }
 
     /// <summary>A marble that waits for its picture. Once it is paid for, it asks for one.</summary>

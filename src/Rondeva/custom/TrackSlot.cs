@@ -68,14 +68,8 @@ sealed class TrackSlot : Tile, IPlace
         var (at, size) = (Position + new Vector2(0, Below / 2), Size - new Vector2(0, Below));
         if (sketch is null)
         {
-            // Only one side is seen of a card that lies behind others.
-            painter.Within(at, size, () =>
-            {
-                var card = new Vector2(300, size.Y);
-                var middle = at - new Vector2(MathF.Sign(At.X) * (card.X - size.X) / 2, 0);
-                painter.Round(middle, card, 20, Look.Ground.Mix(Look.TextOnGround, 0.35f + 0.4f * Glow));
-                painter.Round(middle, card - new Vector2(10), 15, Look.Ground.Mix(Look.TextOnGround, 0.12f + 0.2f * Glow));
-            });
+            painter.Round(Position, Size, 20, Look.TextOnGround.Fade(0.12f + 0.15f * Glow));
+            painter.Draw("icon_plus", Position, new(Math.Min(64, Size.X * 0.6f)), 0, Look.TextOnGround.Fade(0.6f));
             return;
         }
         painter.Round(at, size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);
