@@ -9,6 +9,9 @@ sealed record Options
     public bool Fast { get; private set; }
     public bool Log { get; private set; }
     public int Height { get; private set; } = 1000;
+
+    /// <summary>0 for an upright window.</summary>
+    public int Width { get; private set; }
     public int? Seed { get; private set; }
     public float Monkey { get; private set; }
 
@@ -23,7 +26,7 @@ sealed record Options
 
     /// <summary>Those that every further process gets as well.</summary>
     public IEnumerable<string> Shared =>
-        [.. Fast ? ["--fast"] : Array.Empty<string>(), .. Log ? ["--log"] : Array.Empty<string>(), "--height", $"{Height}"];
+        [.. Fast ? ["--fast"] : Array.Empty<string>(), .. Log ? ["--log"] : Array.Empty<string>(), "--height", $"{Height}", "--width", $"{Width}"];
 
     /// <summary>None for a command line that makes no sense.</summary>
     public static Options? Read(string[] arguments)
@@ -40,12 +43,14 @@ sealed record Options
                 options.IsStarted = true;
             else if (word == "--data" && words.TryDequeue(out var folder))
                 options.Data = folder;
-            else if (word is "--height" or "--seed" or "--monkey" or "--played")
+            else if (word is "--height" or "--width" or "--seed" or "--monkey" or "--played")
             {
                 if (!words.TryDequeue(out var given) || !float.TryParse(given, CultureInfo.InvariantCulture, out var number))
                     return null;
                 if (word == "--height")
                     options.Height = (int)number;
+                else if (word == "--width")
+                    options.Width = (int)number;
                 else if (word == "--seed")
                     options.Seed = (int)number;
                 else if (word == "--monkey")

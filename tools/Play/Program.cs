@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Raylib_cs;
 using Rondeva;
 using Rondeva.Engine;
 using Rondeva.Online;
@@ -8,8 +9,8 @@ namespace Play;
 static class Program
 {
     const string Usage = """
-        Plays the game by script: Play [--fast] [--log] [--height PIXELS] FILE...
-        or at random:             Play [--fast] [--log] [--height PIXELS] --monkey SECONDS [--seed N]
+        Plays the game by script: Play [--fast] [--log] [--height PIXELS] [--width PIXELS] FILE...
+        or at random:             Play [--fast] [--log] [--height PIXELS] [--width PIXELS] --monkey SECONDS [--seed N]
         """;
 
     static int Main(string[] arguments)
@@ -58,6 +59,8 @@ static class Program
                 return 1;
             }
             Window.ListensToPointer = false;
+            if (options.Width > 0)
+                Raylib.SetWindowSize(options.Width, options.Height);
         }
         using var data = new DataFolder(options.Data);
         if (options.Seed is { } seed)
