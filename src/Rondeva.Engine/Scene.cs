@@ -205,26 +205,3 @@ public sealed class Scene
         visuals.RemoveAll(part => !part.Exists());
     }
 }
-
-/// <summary>Looks at the world.</summary>
-public sealed class Camera() : Node("Camera")
-{
-    /// <summary>Half the height that it sees, unless a scene wants another.</summary>
-    public const float HalfHeight = 5;
-
-    Vector2 before;
-
-    /// <summary>Half the height that this one sees, in units of the world.</summary>
-    public float Reach { get; set; } = HalfHeight;
-
-    /// <summary>What stands behind everything.</summary>
-    public Colour Background { get; set; } = new(30, 28, 49);
-
-    /// <summary>Stands there at once, as under a hand that drags the view. Moved in steps, it glides.</summary>
-    public void Put(Vector2 place) => before = At = place;
-
-    internal void RememberPlace() => before = At;
-
-    /// <summary>Between two steps the picture glides, but a jump is a jump.</summary>
-    internal Vector2 DrawnAt => Vector2.DistanceSquared(before, At) > 1 ? At : Vector2.Lerp(before, At, Clock.Between);
-}

@@ -46,9 +46,9 @@ public sealed class Button : Control
     /// <summary>Below it: buttons that need a line stand near the upper edge.</summary>
     protected override float TipHeight => -base.TipHeight;
 
-    public override void Released(bool onControl)
+    public override void Released(bool isPress)
     {
-        if (onControl && !Pointer.HasSwept)
+        if (isPress)
             Press();
     }
 

@@ -57,8 +57,8 @@ public class Control(string name = "") : Node(name)
     /// <summary>It moves, and is still down.</summary>
     public virtual void Dragged(Vector2 point) { }
 
-    /// <summary>It was let go; on the control means a press.</summary>
-    public virtual void Released(bool onControl) { }
+    /// <summary>It was let go. On the control that is a press, but not at the end of a swipe.</summary>
+    public virtual void Released(bool isPress) { }
 }
 
 public static class Followers
@@ -68,136 +68,5 @@ public static class Followers
     {
         control.Following += () => follow(control);
         return control;
-    }
-}
-
-/// <summary>Finds the control under the pointer and tells it what happens.</summary>
-sealed class Controls(Node canvas)
-{
-    readonly List<(Control, float Cover)> drawn = [];
-    Control? hovered;
-    Control? held;
-
-    /// <summary>The text field that is being typed into.</summary>
-    public TextField? Typed { get; private set; }
-
-    public Control? At(Vector2 point) => At(canvas, point);
-
-    /// <summary>The button that leads back, if a press would reach it.</summary>
-    public Button? WayOut => Find(canvas) is { Enabled: true } button && At(button.Position) == button ? button : null;
-
-    static Button? Find(Node node) => !node.Visible ? null
-        : node is Button { IsWayOut: true } button ? button
-        : node.Children.Reverse().Select(Find).FirstOrDefault(found => found is not null);
-
-    static Control? At(Node node, Vector2 point)
-    {
-        // What has faded away is as good as hidden.
-        if (!node.Visible || node is Control { Cover: < 0.05f })
-            return null;
-        for (var i = node.Children.Count - 1; i >= 0; i--)
-            if (At(node.Children[i], point) is { } found)
-                return found;
-        return node is Control { TakesPointer: true } control && control.Contains(point) ? control : null;
-    }
-
-    public void Frame()
-    {
-        var under = At(Pointer.At);
-        if (hovered != under)
-        {
-            if (hovered is not null)
-                hovered.IsHovered = false;
-            hovered = under;
-            if (hovered is not null)
-                hovered.IsHovered = true;
-        }
-        if (Pointer.IsDown)
-        {
-            Type(under as TextField);
-            if (under is { Enabled: true })
-            {
-                held = under;
-                held.IsHeld = true;
-                held.Grabbed(Pointer.At);
-            }
-        }
-        else if (held is { } control)
-        {
-            if (!control.Exists() || !control.Visible || !control.Enabled)
-                Let(control);
-            else if (Pointer.IsUp)
-            {
-                Let(control);
-                control.Released(control == under);
-            }
-            else
-                control.Dragged(Pointer.At);
-        }
-        if (Typed is { } field && (!field.Exists() || !field.Visible))
-            Type(null);
-    }
-
-    void Let(Control control)
-    {
-        control.IsHeld = false;
-        held = null;
-    }
-
-    /// <summary>Ends the typing in one field and begins it in another.</summary>
-    public void Type(TextField? field)
-    {
-        field?.Begin(field == Typed);
-        if (field == Typed)
-            return;
-        var before = Typed;
-        Typed = field is { Enabled: true } ? field : null;
-        before?.End();
-    }
-
-    /// <summary>Lets all that is seen catch up with the game.</summary>
-    public void Follow() => Follow(canvas);
-
-    static void Follow(Node node)
-    {
-        foreach (var child in node.Children)
-        {
-            (child as Control)?.Following?.Invoke();
-            if (child.Visible)
-                Follow(child);
-        }
-    }
-
-    public void Draw(Painter painter)
-    {
-        drawn.Clear();
-        Draw(canvas, painter);
-        var cover = painter.Cover;
-        foreach (var (control, itsCover) in drawn)
-        {
-            painter.Cover = itsCover;
-            control.DrawOver(painter);
-        }
-        painter.Cover = cover;
-    }
-
-    void Draw(Node node, Painter painter)
-    {
-        if (!node.Visible)
-            return;
-        var cover = painter.Cover;
-        var control = node as Control;
-        painter.Cover *= control?.Cover ?? 1;
-        if (painter.Cover > 0.004f)
-        {
-            if (control is not null)
-            {
-                control.Draw(painter);
-                drawn.Add((control, painter.Cover));
-            }
-            foreach (var child in node.Children)
-                Draw(child, painter);
-        }
-        painter.Cover = cover;
     }
 }

@@ -13,9 +13,9 @@ public sealed class Switch : Control
 
     public bool IsOn { get; set; }
 
-    public override void Released(bool onControl)
+    public override void Released(bool isPress)
     {
-        if (!onControl)
+        if (!isPress)
             return;
         foreach (var handler in Pressed.ToArray())
             handler();

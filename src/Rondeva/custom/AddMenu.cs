@@ -66,11 +66,11 @@ static class AddMenu
                 builder.Set(it => it.MoveTo(Pointer.InWorld));
         }
 
-        public override void Released(bool onControl)
+        public override void Released(bool isPress)
         {
             if (carried is not null)
                 (carried, builder.IsAdding) = (null, false);
-            else if (onControl)
+            else if (isPress)
                 builder.Add(form);
         }
 

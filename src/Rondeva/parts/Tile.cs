@@ -12,9 +12,9 @@ public abstract class Tile : Control
     /// <summary>1 under the pointer, below 0 while it is held.</summary>
     protected float Glow { get; private set; }
 
-    public override void Released(bool onControl)
+    public override void Released(bool isPress)
     {
-        if (onControl)
+        if (isPress)
             pressed?.Invoke();
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Race;
@@ -48,6 +49,18 @@ public sealed class TeamGames
 
         Assert.Equal(text, Text("winText"));
         Assert.True(IsSeen(way));
+    }
+
+    /// <summary>Who swipes until the last moment of a race still does so when the marbles for the next one are shown.</summary>
+    [Fact]
+    public void A_swipe_over_the_marbles_chooses_none()
+    {
+        using var track = new Track(Mode.Teams, ("teamsTeams", 2), ("teamsMarbles", 2));
+        var marble = ((Control)Scenes.Find("TeamsID")!).Position;
+        Drag(marble - new Vector2(100, 0), marble + new Vector2(100, 0));
+        Assert.Equal(View.Info, Running.Controls.View);
+        Drag(marble, marble);
+        Assert.Equal(View.Race, Running.Controls.View);
     }
 
     [Fact]

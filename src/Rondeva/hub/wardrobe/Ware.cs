@@ -24,11 +24,11 @@ abstract class Ware(string name, Action pressed) : Tile(name, pressed)
 
     static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed");
 
-    public override void Released(bool onControl)
+    public override void Released(bool isPress)
     {
         var price = Price;
-        base.Released(onControl);
-        if (!onControl || price == 0)
+        base.Released(isPress);
+        if (!isPress || price == 0)
             return;
         isRefused = Price > 0;
         if (isRefused)
