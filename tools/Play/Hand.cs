@@ -18,11 +18,18 @@ static class Hand
     /// <summary>Other games must be able to keep up, so a second lasts a second.</summary>
     public static bool IsInTime { get; set; }
 
+    /// <summary>Somebody sees the window, or only what is photographed.</summary>
+    public static bool IsWatched { get; set; } = true;
+
     static readonly System.Diagnostics.Stopwatch clock = System.Diagnostics.Stopwatch.StartNew();
     static double due;
 
-    public static void Frame()
+    /// <summary>A frame that is passed over isn't drawn, unless somebody watches.</summary>
+    public static void Frame(bool isPassedOver = false)
     {
+        var (drawing, isUnseen) = (Game.Drawing, isPassedOver && !IsWatched);
+        if (isUnseen)
+            Game.Drawing = null;
         if (IsInTime)
         {
             var now = clock.Elapsed.TotalSeconds;
@@ -34,15 +41,18 @@ static class Hand
             Window.Frame(FrameLength);
         else
             Game.Frame(FrameLength);
+        if (isUnseen)
+            Game.Drawing = drawing;
         Time += FrameLength * (Clock.Scale > 0 ? Clock.Scale : 1);
         if (Window.IsClosing)
             throw new Failure("the game has been closed");
     }
 
+    /// <summary>What moves on the screen gets a second to come to rest.</summary>
     public static void Wait(double seconds)
     {
         for (var end = Time + seconds - FrameLength / 2; Time < end;)
-            Frame();
+            Frame(isPassedOver: Time < end - 1);
     }
 
     static void Point(Vector2 at, bool held)

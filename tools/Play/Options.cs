@@ -8,6 +8,9 @@ sealed record Options
     public List<string> Files { get; } = [];
     public bool Fast { get; private set; }
     public bool Log { get; private set; }
+
+    /// <summary>Nobody watches: long waits aren't drawn.</summary>
+    public bool Shots { get; private set; }
     public int Height { get; private set; } = 1000;
 
     /// <summary>0 for an upright window.</summary>
@@ -26,7 +29,7 @@ sealed record Options
 
     /// <summary>Those that every further process gets as well.</summary>
     public IEnumerable<string> Shared =>
-        [.. Fast ? ["--fast"] : Array.Empty<string>(), .. Log ? ["--log"] : Array.Empty<string>(), "--height", $"{Height}", "--width", $"{Width}"];
+        [.. Fast ? ["--fast"] : Array.Empty<string>(), .. Shots ? ["--shots"] : Array.Empty<string>(), .. Log ? ["--log"] : Array.Empty<string>(), "--height", $"{Height}", "--width", $"{Width}"];
 
     /// <summary>None for a command line that makes no sense.</summary>
     public static Options? Read(string[] arguments)
@@ -37,6 +40,8 @@ sealed record Options
         {
             if (word == "--fast")
                 options.Fast = true;
+            else if (word == "--shots")
+                options.Shots = true;
             else if (word == "--log")
                 options.Log = true;
             else if (word == "--started")

@@ -9,8 +9,8 @@ namespace Play;
 static class Program
 {
     const string Usage = """
-        Plays the game by script: Play [--fast] [--log] [--height PIXELS] [--width PIXELS] FILE...
-        or at random:             Play [--fast] [--log] [--height PIXELS] [--width PIXELS] --monkey SECONDS [--seed N]
+        Plays the game by script: Play [--fast] [--shots] [--log] [--height PIXELS] [--width PIXELS] FILE...
+        or at random:             Play [--fast] [--shots] [--log] [--height PIXELS] [--width PIXELS] --monkey SECONDS [--seed N]
         """;
 
     static int Main(string[] arguments)
@@ -59,6 +59,7 @@ static class Program
                 return 1;
             }
             Window.ListensToPointer = false;
+            Hand.IsWatched = !options.Shots;
             if (options.Width > 0)
                 Raylib.SetWindowSize(options.Width, options.Height);
         }

@@ -169,7 +169,7 @@ sealed class Script(Options options, DataFolder data)
             if (Array.Find(buttons, Screen.CanPress) is { } button)
                 Hand.Press(Screen.Control(button));
             else
-                Hand.Frame();
+                Hand.Frame(isPassedOver: true);
         }
     }
 
