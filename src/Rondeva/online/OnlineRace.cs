@@ -120,7 +120,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     void SetStart(double time)
     {
         startTime = time;
-        var fastest = Scene.FindAll<ObstacleVelocity>().Any(boost => boost.removeMaxSpeed) ? LiftedCap : Haste;
+        var fastest = Scene.FindAll<ObstacleVelocity>().Any(boost => boost.Fast > 0) ? LiftedCap : Haste;
         soonest = time + (Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish) / fastest;
     }
 

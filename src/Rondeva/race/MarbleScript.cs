@@ -101,9 +101,9 @@ public sealed class MarbleScript(Racer racer) : Component
     {
         if (obstacle.Get<ObstacleVelocity>() is not { } boost)
             return;
-        Node.Body!.Push(new(boost.horizontalVelocity, boost.verticalVelocity));
-        if (boost.removeMaxSpeed)
-            (maxspeed, lifted) = (Contest.Current?.LiftedCap ?? BaseCap, boost.removeMaxTime);
+        Node.Body!.Push(boost.Push);
+        if (boost.Fast > 0)
+            (maxspeed, lifted) = (Contest.Current?.LiftedCap ?? BaseCap, boost.Fast);
     }
 
     /// <summary>Puts a lost marble back into the middle of the track.</summary>

@@ -11,12 +11,12 @@ static class TrackNodes
     /// <summary>What a motor drives passes through all that stands fixed.</summary>
     public const short Ground = 1000;
 
-    public static Node Build(IReadOnlyList<Group> groups)
+    public static Node Build(IReadOnlyList<PieceGroup> groups)
     {
         var track = new Node();
         var bonds = new Dictionary<Bond, int>();
-        var coins = groups.Select(group => group.Side?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => Chance.Apart().Next(2) == 0);
-        foreach (var group in groups.Where(group => group.Side is not { } side || coins[side.Coin] == side.IsMirrored).Select(group => group.Drawn(bonds)))
+        var coins = groups.Select(group => group.Toss?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => Chance.Apart().Next(2) == 0);
+        foreach (var group in groups.Where(group => group.Toss is not { } toss || coins[toss.Coin] == toss.IsMirrored).Select(group => group.Drawn(bonds)))
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
@@ -36,14 +36,14 @@ static class TrackNodes
     }
 
     /// <summary>Goes along with something solid.</summary>
-    static Node Decoration(Group group, Surface surface, Piece[] pieces)
+    static Node Decoration(PieceGroup group, Surface surface, Piece[] pieces)
     {
         var node = new Node();
         Paint(node, group, surface, pieces);
         return node;
     }
 
-    static Node Build(Group group, Surface surface, Piece[] pieces)
+    static Node Build(PieceGroup group, Surface surface, Piece[] pieces)
     {
         var node = new Node(surface.Name)
         {
@@ -63,23 +63,17 @@ static class TrackNodes
                 Flock = group.Shuttling is not null || !group.Moves && !group.IsMounted ? Ground : (short)0,
             });
         if (surface.Push != default)
-            node.Parts.Add(new ObstacleVelocity
-            {
-                horizontalVelocity = surface.Push.X,
-                verticalVelocity = surface.Push.Y,
-                removeMaxSpeed = surface.Fast > 0,
-                removeMaxTime = surface.Fast,
-            });
+            node.Parts.Add(new ObstacleVelocity(surface.Push, surface.Fast));
         if (group.Passes)
             node.Parts.Add(new BoxScript());
         else if (group.Moves)
             node.Parts.Add(new ObstacleAnimation
             {
-                positionKeyframes = group.Places,
-                rotationKeyframes = [.. group.Angles],
-                scaleKeyframes = group.Scales,
-                sweepKeyframes = [.. group.Sweeps],
-                strikeKeyframes = [.. group.Strikes],
+                Places = group.Places,
+                Angles = [.. group.Angles],
+                Scales = group.Scales,
+                Sweeps = [.. group.Sweeps],
+                Strikes = [.. group.Strikes],
                 Varies = group.Varies,
                 Tempo = group.Tempo,
                 Luck = new(group.Seed),
@@ -97,7 +91,7 @@ static class TrackNodes
         return node;
     }
 
-    internal static void Paint(Node node, Group group, Surface surface, Piece[] pieces)
+    internal static void Paint(Node node, PieceGroup group, Surface surface, Piece[] pieces)
     {
         if (surface.IsUnseen)
             return;

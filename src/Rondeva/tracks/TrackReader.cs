@@ -7,10 +7,10 @@ namespace Rondeva.Tracks;
 sealed class TrackReader
 {
     readonly Dictionary<string, Statement> own = [];
-    readonly List<Group> groups = [new()];
+    readonly List<PieceGroup> groups = [new()];
 
     /// <summary>What holds at a line: its space, its surface, the group it belongs to and the names it can use.</summary>
-    readonly record struct Place(Matrix3x2 Space, Surface Surface, Group Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Side? Side = null)
+    readonly record struct Place(Matrix3x2 Space, Surface Surface, PieceGroup Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Toss? Toss = null)
     {
         public Vector2 At(Vector2 point) => Vector2.Transform(point, Space);
         public float Size => MathF.Sqrt(Math.Abs(Space.GetDeterminant()));
@@ -22,7 +22,7 @@ sealed class TrackReader
 
     public string Name { get; private set; } = "";
 
-    public IReadOnlyList<Group> Groups => groups;
+    public IReadOnlyList<PieceGroup> Groups => groups;
 
     public static TrackReader Read(IEnumerable<Statement> shared, List<Statement> track)
     {
@@ -156,9 +156,9 @@ sealed class TrackReader
                 var coin = new object();
                 foreach (var hand in new[] { 1, -1 })
                 {
-                    var still = new Group { Side = new(coin, hand < 0) };
+                    var still = new PieceGroup { Toss = new(coin, hand < 0) };
                     groups.Add(still);
-                    All(statement.Inside, place.Within(Matrix3x2.CreateScale(hand, 1)) with { Group = still, Side = still.Side });
+                    All(statement.Inside, place.Within(Matrix3x2.CreateScale(hand, 1)) with { Group = still, Toss = still.Toss });
                 }
                 return true;
             case "together":
@@ -186,7 +186,7 @@ sealed class TrackReader
         if (place.Moves)
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
         var pivot = words.Point(0);
-        var group = new Group { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Bond = place.Bond, Side = place.Side };
+        var group = new PieceGroup { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Bond = place.Bond, Toss = place.Toss };
         groups.Add(group);
         var inside = statement.Inside;
         switch (word)
@@ -217,14 +217,12 @@ sealed class TrackReader
                 group.Drag = words.Number("drag", 0);
                 group.Motor = words.Point("motor", default) * new Vector2(place.Hand, 1);
                 break;
-        }
-        if (word is "lever" or "shuttle")
-        {
-            var isLever = word == "lever";
-            group.Shuttling = new(isLever ? default : place.At(words.Point(1)) - group.Pivot, isLever ? words.Number(1) * place.Hand : 0, words.Number(2), words.Number(3))
-            {
-                Return = words.Number("return", 1), Wait = words.Number("wait", 0),
-            };
+            case "lever":
+                Shuttle(default, words.Number(1) * place.Hand);
+                break;
+            case "shuttle":
+                Shuttle(place.At(words.Point(1)) - group.Pivot, 0);
+                break;
         }
         group.Varies = words.Number("vary", 0);
         group.IsDrawn = words.Has("anew");
@@ -234,10 +232,13 @@ sealed class TrackReader
         group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
         All(inside, place with { Group = group, Space = place.Space with { Translation = default } });
         return true;
+
+        void Shuttle(Vector2 way, float degrees) =>
+            group.Shuttling = new(way, degrees, words.Number(2), words.Number(3)) { Return = words.Number("return", 1), Wait = words.Number("wait", 0) };
     }
 
     /// <summary>"path", "angle", "grow", "sweep" and "strike" inside "move": seconds and values in turns.</summary>
-    static bool Keys(Statement line, Group group, Place place)
+    static bool Keys(Statement line, PieceGroup group, Place place)
     {
         var points = line.Words[0] switch { "path" => group.Places, "grow" => group.Scales, _ => null };
         var turns = line.Words[0] switch { "angle" => group.Angles, "sweep" => group.Sweeps, "strike" => group.Strikes, _ => null };

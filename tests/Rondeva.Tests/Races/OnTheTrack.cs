@@ -50,7 +50,7 @@ public sealed class OnTheTrack
             scene.World.Children.Add(new Node
             {
                 At = new(0, -0.3f), Tag = "VelocityEnter",
-                Parts = { new Body(Polygon.Box(1, 0.2f)), new ObstacleVelocity { verticalVelocity = 100, removeMaxSpeed = true, removeMaxTime = 0.5f } },
+                Parts = { new Body(Polygon.Box(1, 0.2f)), new ObstacleVelocity(new(0, 100), 0.5f) },
             });
         });
         using var folder = new TempFolder();

@@ -107,7 +107,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(1)),
-                new ObstacleAnimation { rotationKeyframes = [.. keys.Chunk(2).Select(key => new Key<float>(key[0] / 60f, key[1]))] },
+                new ObstacleAnimation { Angles = [.. keys.Chunk(2).Select(key => new Key<float>(key[0] / 60f, key[1]))] },
             },
         };
         Scenes.Register("Trial", scene => scene.World.Children.Add(wheel));
@@ -276,7 +276,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(0.1f)),
-                new ObstacleAnimation { positionKeyframes = [.. frames.Select(frame => new Key<Vector2>(frame / 60f, new(0, Math.Min(frame, 181 - frame))))] },
+                new ObstacleAnimation { Places = [.. frames.Select(frame => new Key<Vector2>(frame / 60f, new(0, Math.Min(frame, 181 - frame))))] },
             },
         };
         // The same way up and down, with more keys on one of them.
@@ -300,7 +300,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(1)),
-                new ObstacleAnimation { sweepKeyframes = [new(0, 0), new(2, 200)] },
+                new ObstacleAnimation { Sweeps = [new(0, 0), new(2, 200)] },
             },
         };
         Scenes.Register("Trial", scene => scene.World.Children.Add(spinner));

@@ -99,10 +99,10 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
         {
-            wheel.sweeps = false;
+            wheel.IsSweeping = false;
             // No two matches open alike, and no end gains by it.
             if (Chance.Int(0, 2) == 0)
-                wheel.sweepKeyframes = [.. wheel.sweepKeyframes.Select(key => key with { Value = -key.Value })];
+                wheel.Sweeps = [.. wheel.Sweeps.Select(key => key with { Value = -key.Value })];
         }
     }
 
@@ -170,7 +170,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         // To the other post and back.
         marble.Parts.Add(new ObstacleAnimation
         {
-            positionKeyframes = [new(0, place), new(1, place * new Vector2(1, -1)), new(2, place)],
+            Places = [new(0, place), new(1, place * new Vector2(1, -1)), new(2, place)],
         });
         return marble;
     }
@@ -208,7 +208,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     {
         isRunning = true;
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
-            wheel.sweeps = true;
+            wheel.IsSweeping = true;
     }
 
     void Return(MarbleScript runner)

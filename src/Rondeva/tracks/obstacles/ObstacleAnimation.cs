@@ -9,17 +9,17 @@ namespace Rondeva.Tracks;
 /// </summary>
 public sealed class ObstacleAnimation : Component
 {
-    public List<Key<Vector2>> positionKeyframes = [], scaleKeyframes = [];
+    public List<Key<Vector2>> Places = [], Scales = [];
 
     /// <summary>Degrees.</summary>
-    public List<Key<float>> rotationKeyframes = [];
+    public List<Key<float>> Angles = [];
 
     /// <summary>Every round turns further or less far.</summary>
-    public List<Key<float>> sweepKeyframes = [];
-    public bool sweeps = true;
+    public List<Key<float>> Sweeps = [];
+    public bool IsSweeping = true;
 
     /// <summary>Every round after the first strikes at another moment.</summary>
-    public List<Key<float>> strikeKeyframes = [];
+    public List<Key<float>> Strikes = [];
 
     /// <summary>At 0.5 every round is up to half as fast again, or up to half slower, so that nobody learns its beat.</summary>
     public float Varies { get; init; }
@@ -35,13 +35,13 @@ public sealed class ObstacleAnimation : Component
     public override void Started()
     {
         Node.Body!.Kind = BodyKind.Kinematic;
-        if (positionKeyframes.Count > 0)
-            Node.At = positionKeyframes[0].Value;
-        if (rotationKeyframes.Count > 0)
-            Node.Rotation = rotationKeyframes[0].Value;
-        if (scaleKeyframes.Count > 0)
-            Node.Scale = scaleKeyframes[0].Value;
-        sweepAngles = [.. sweepKeyframes.Select(key => key.Value)];
+        if (Places.Count > 0)
+            Node.At = Places[0].Value;
+        if (Angles.Count > 0)
+            Node.Rotation = Angles[0].Value;
+        if (Scales.Count > 0)
+            Node.Scale = Scales[0].Value;
+        sweepAngles = [.. Sweeps.Select(key => key.Value)];
         if (sweepAngles.Length > 0)
             DrawSweep(sweepAngles[0]);
     }
@@ -51,21 +51,21 @@ public sealed class ObstacleAnimation : Component
         if (Varies > 0 && (Tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
             Tempo = 1 + Varies * (2 * Luck.NextSingle() - 1);
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
-        if (size.Advance(scaleKeyframes, Tempo))
-            Node.Scale = Vector2.Lerp(scaleKeyframes[size.From].Value, scaleKeyframes[size.To].Value, size.Part);
-        if (place.Advance(positionKeyframes, Tempo))
+        if (size.Advance(Scales, Tempo))
+            Node.Scale = Vector2.Lerp(Scales[size.From].Value, Scales[size.To].Value, size.Part);
+        if (place.Advance(Places, Tempo))
             Move();
-        Turn(turn, rotationKeyframes, TurnOn);
-        if (sweeps)
-            Turn(sweep, sweepKeyframes, () => DrawSweep(sweepKeyframes[^1].Value));
-        Turn(strike, strikeKeyframes, DrawStrike);
+        Turn(turn, Angles, TurnOn);
+        if (IsSweeping)
+            Turn(sweep, Sweeps, () => DrawSweep(Sweeps[^1].Value));
+        Turn(strike, Strikes, DrawStrike);
     }
 
     void Move()
     {
-        var local = Vector2.Lerp(positionKeyframes[place.From].Value, positionKeyframes[place.To].Value, place.Part);
+        var local = Vector2.Lerp(Places[place.From].Value, Places[place.To].Value, place.Part);
         // Sweeping along a jump would throw every marble on the way.
-        if (place.HasJumped || place.IsNew && Vector2.DistanceSquared(positionKeyframes[0].Value, positionKeyframes[^1].Value) > 0.0001f)
+        if (place.HasJumped || place.IsNew && Vector2.DistanceSquared(Places[0].Value, Places[^1].Value) > 0.0001f)
             Node.At = local;
         else
             Node.Body!.MoveTo(Node.Parent!.ToWorld(local));
@@ -85,11 +85,11 @@ public sealed class ObstacleAnimation : Component
     /// <summary>A round that ends in another direction than it began goes on from there with full turns.</summary>
     void TurnOn()
     {
-        var (first, last) = (rotationKeyframes[0], rotationKeyframes[^1]);
+        var (first, last) = (Angles[0], Angles[^1]);
         if (Math.Abs(first.Value % 360 - last.Value % 360) < 0.001f)
             return;
-        rotationKeyframes[0] = first with { Value = last.Value };
-        rotationKeyframes[^1] = last with { Value = last.Value + 360 };
+        Angles[0] = first with { Value = last.Value };
+        Angles[^1] = last with { Value = last.Value + 360 };
     }
 
     /// <summary>Begins where the round before has ended: on the way back it would throw marbles about.</summary>
@@ -97,13 +97,13 @@ public sealed class ObstacleAnimation : Component
     {
         var factor = Chance.Float(0.5f, 1.5f);
         for (var i = 0; i < sweepAngles.Length; i++)
-            sweepKeyframes[i] = sweepKeyframes[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
+            Sweeps[i] = Sweeps[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
     }
 
     void DrawStrike()
     {
-        if (strikeKeyframes.Count > 2)
-            (strikeKeyframes[1], strikeKeyframes[2]) = (strikeKeyframes[1] with { Seconds = Chance.Int(10, 41) / 60f }, strikeKeyframes[2] with { Seconds = 80 / 60f });
+        if (Strikes.Count > 2)
+            (Strikes[1], Strikes[2]) = (Strikes[1] with { Seconds = Chance.Int(10, 41) / 60f }, Strikes[2] with { Seconds = 80 / 60f });
     }
 
     /// <summary>

@@ -1,14 +1,13 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
-/// <summary>What a boost gives to a marble: on every step of contact under the tag "VelocityStay", once under "VelocityEnter".</summary>
-public sealed class ObstacleVelocity : Component
+/// <summary>Pushes marbles: on every step of contact under the tag "VelocityStay", once under "VelocityEnter".</summary>
+public sealed class ObstacleVelocity(Vector2 push, float fast) : Component
 {
-    public float verticalVelocity;
-    public float horizontalVelocity;
+    public Vector2 Push => push;
 
-    /// <summary>For some seconds after the contact the marble may go far faster than others.</summary>
-    public bool removeMaxSpeed;
-    public float removeMaxTime;
+    /// <summary>Seconds for which a pushed marble may go far faster than others.</summary>
+    public float Fast => fast;
 }
