@@ -32,7 +32,7 @@ static class Games
         var (sum, longest) = (0f, 0f);
         var ends = new SortedDictionary<string, int>();
         var faults = new List<string>();
-        mode.Spectator.Value = 1;
+        mode.Spectator.IsOn = true;
         for (var run = seed; run < seed + runs; run++)
         {
             Chance.Seed(run);

@@ -125,7 +125,7 @@ sealed class ClassicMenu(MainMenu menu) : Component
             Go(Face.Tracks);
             return;
         }
-        Mode.Spectator.Value = isWatched ? 1 : 0;
+        Mode.Spectator.IsOn = isWatched;
         Scenes.Load(Mode.Scene);
     }
 }

@@ -102,7 +102,7 @@ static class ClassicModes
         var marbles = Some("MARBLES", 0.1f, $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
         var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with { Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] } };
         var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
-        var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { Tell = (setup, value) => setup with { HasMoreZombies = value == 2 } };
+        var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { TellIsOn = (setup, isOn) => setup with { HasMoreZombies = isOn } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
             Aim = "Run! Be through before a zombie gets you, or gets there.", Board = "zombie", WinsKey = "zombieswon",
@@ -128,7 +128,7 @@ static class ClassicModes
     {
         var players = Some("PLAYERS", 0, $"multiply{edition.Word}number", 4, 2, 4);
         Toggle Target(string title, string key, int special) =>
-            new("Target: " + title, new(key + edition.Word)) { Tell = (setup, value) => value == 1 ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]) };
+            new("Target: " + title, new(key + edition.Word)) { TellIsOn = (setup, isOn) => isOn ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]) };
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",

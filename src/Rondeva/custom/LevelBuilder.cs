@@ -246,11 +246,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (!Try(() => OwnTracks.Save(numberTrack, [.. obstacles.Select(it => it.Data)])))
             return;
-        if (!Playlist.IsSaved(numberTrack))
-        {
-            Settings.Set($"isMyTrack{numberTrack}", 1);
-            Settings.Set("mytrackamount", Settings.GetInt("mytrackamount") + 1);
-        }
+        Playlist.SetSaved(numberTrack, true);
         Workshop.ComeBack();
     }
 

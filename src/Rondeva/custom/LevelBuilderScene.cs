@@ -13,7 +13,7 @@ static class LevelBuilderScene
     public static void Build(Scene scene)
     {
         var setup = Setup.Of(Mode.Elimination);
-        var trial = new Trial(setup, Playlist.FirstCustom + LevelBuilder.numberTrack - 1);
+        var trial = new Trial(setup, Playlist.NumberOf(LevelBuilder.numberTrack));
         var builder = new LevelBuilder(trial);
         var hand = new Hand(builder, trial);
         scene.Camera.Background = Look.Ground = setup.Theme.Ground;

@@ -75,8 +75,7 @@ sealed class MarbleEditor
             Fault = "It could not be saved. Is the disk full?";
             return;
         }
-        Settings.Set($"iscustomskin{numberMarble}", 2);
-        Settings.Set("mymarbleamount", Settings.GetInt("mymarbleamount") + 1);
+        Looks.SetMade(numberMarble, true);
         (Work, coming) = (null, null);
         Close();
     }

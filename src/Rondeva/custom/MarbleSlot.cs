@@ -25,31 +25,28 @@ sealed class MarbleSlot : Ware, IPlace
     /// <summary>The line stands where it hides no other marble.</summary>
     protected override float TipHeight => IsNext ? base.TipHeight : -Size.Y / 2 - 100;
 
-    bool IsFilled => Price == 0 && Looks.IsMade(Skin(slot));
+    bool IsFilled => Price == 0 && Looks.IsMade(slot);
 
     static int PriceOf(int slot) => Settings.GetInt(BoughtKey(slot)) == 2 ? 0 : 5;
 
     static string BoughtKey(int slot) => $"customskin{slot}bought";
 
-    static int Skin(int slot) => Looks.FirstCustom + slot - 1;
-
     static void Press(int slot, Removal removal)
     {
         if (PriceOf(slot) is > 0 and var price)
             Player.Buy(BoughtKey(slot), price, 2);
-        else if (Looks.IsMade(Skin(slot)))
+        else if (Looks.IsMade(slot))
             removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "", () => TakeOff(slot));
         else
             MarbleEditor.Open(slot);
     }
 
-    static bool IsWorn(int slot) => Mode.All.Any(mode => mode.LineUp?.Slots.Any(marble => marble.IsOwn && marble.Skin == Skin(slot)) == true);
+    static bool IsWorn(int slot) => Mode.All.Any(mode => mode.LineUp?.Slots.Any(marble => marble.IsOwn && marble.Skin == Looks.NumberOf(slot)) == true);
 
     /// <summary>The place stays bought. Whoever wore it gets something else at once.</summary>
     static void TakeOff(int slot)
     {
-        Settings.Set($"iscustomskin{slot}", 1);
-        Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") - 1));
+        Looks.SetMade(slot, false);
         Opponents.Dress();
     }
 
@@ -58,7 +55,7 @@ sealed class MarbleSlot : Ware, IPlace
         base.Draw(painter);
         var (at, size) = (Position + new Vector2(Shaken, 0), new Vector2(Math.Min(Size.X, Size.Y)));
         if (IsFilled)
-            painter.Marble(Skin(slot), Looks.NoEyes, at, size.X * (1 + 0.08f * Glow));
+            painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, at, size.X * (1 + 0.08f * Glow));
         else if (IsNext)
             Invite(painter, at, size);
         else

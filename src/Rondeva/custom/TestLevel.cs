@@ -9,11 +9,11 @@ sealed class TestLevel(Setup setup) : RaceDriver(setup)
 {
     public static void Build(Scene scene)
     {
-        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.FirstCustom + Math.Max(1, MarbleEditor.numberMarble) - 1, Eyes = Looks.NoEyes };
+        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.NumberOf(Math.Max(1, MarbleEditor.numberMarble)), Eyes = Looks.NoEyes };
         var test = new TestLevel(new(Mode.Elimination)
         {
             Field = [own], Marbles = 1, Theme = Theme.Current,
-            Levels = [[OwnTracks.Latest is { } slot ? Playlist.FirstCustom + slot - 1 : 1]],
+            Levels = [[OwnTracks.Latest is { } slot ? Playlist.NumberOf(slot) : 1]],
         });
         scene.Camera.Background = Look.Ground = Theme.Current.Ground;
         scene.Camera.Parts.Add(new CameraCommand(test));

@@ -64,7 +64,7 @@ sealed class TrackSlot : Tile, IPlace
         base.Draw(painter);
         var now = (IsSaved, IsBegun, IsNext);
         if (drawn != now)
-            (sketch, drawn) = (now == default ? null : new(Playlist.FirstCustom + slot - 1, IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example), now);
+            (sketch, drawn) = (now == default ? null : new(Playlist.NumberOf(slot), IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example), now);
         var (at, size) = (Position + new Vector2(0, Below / 2), Size - new Vector2(0, Below));
         if (sketch is null)
         {

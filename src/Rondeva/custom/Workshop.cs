@@ -130,9 +130,8 @@ public static class Workshop
             return;
         // A room's levels hold none of the player's own.
         foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
-            playlist.Replace(Playlist.FirstCustom + slot - 1, 1);
-        Settings.Set($"isMyTrack{slot}", 0);
-        Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") - 1));
+            playlist.Replace(Playlist.NumberOf(slot), 1);
+        Playlist.SetSaved(slot, false);
     }
 }
 

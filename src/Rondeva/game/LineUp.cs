@@ -1,60 +1,4 @@
-using System.Globalization;
-using Rondeva.Engine;
-
 namespace Rondeva;
-
-/// <summary>What one marble of a line-up wears. Kept under the keys that are named after its place.</summary>
-public class Slot(string word, int team, int number, int flat, bool isOwn)
-{
-    /// <summary>1 for line-ups without teams.</summary>
-    public int Team => Math.Max(1, team);
-
-    /// <summary>Counts from 1 within the team.</summary>
-    public int Number => number;
-
-    /// <summary>Counts from 1 through all teams: the number in the marble's name.</summary>
-    public int Flat => flat;
-
-    /// <summary>The player's own: its looks must be bought.</summary>
-    public bool IsOwn => isOwn;
-
-    /// <summary>0 while nothing was ever chosen.</summary>
-    public virtual int Skin
-    {
-        get => Settings.GetInt(Key("marble"));
-        set => Settings.Set(Key("marble"), value);
-    }
-
-    /// <summary>100 is none.</summary>
-    public virtual int Eyes
-    {
-        get => Settings.GetInt(Key("eyes"));
-        set => Settings.Set(Key("eyes"), value);
-    }
-
-    /// <summary>What can't be read, or was never chosen, is the trail that belongs to the skin.</summary>
-    public virtual Colour Trail
-    {
-        get => TrailText.Read(Settings.GetText(Key("trail"))) ?? Looks.TrailOf(Skin);
-        set => Settings.Set(Key("trail"), TrailText.Write(value));
-    }
-
-    /// <summary>What it can wear, besides pictures of the player's own.</summary>
-    public virtual IReadOnlyList<Family> Families => Enum.GetValues<Family>();
-
-    /// <summary>Only its skin can be chosen: it has no eyes, and the trail that belongs to the skin.</summary>
-    public virtual bool IsPlain => false;
-
-    /// <summary>1 is kept there once the player has bought that skin for it.</summary>
-    public virtual string BoughtKey(Skin skin) => skin.BoughtKey;
-
-    /// <summary>As it goes into a game now.</summary>
-    public Racer Racer => new(flat, Looks.Valid(Skin), Player.isEyes.IsOn ? Eyes : Looks.NoEyes, Trail, Team);
-
-    public string Key(string what) => word + Some(team) + what + Some(number) + "id";
-
-    static string Some(int number) => number == 0 ? "" : $"{number}";
-}
 
 /// <summary>All marbles that a mode may field.</summary>
 public sealed class LineUp
@@ -87,22 +31,4 @@ public sealed class LineUp
     public Slot this[int flat] => slots[Math.Max(0, flat - 1)];
 
     public IEnumerable<Slot> Team(int team) => slots.Where(slot => slot.Team == team);
-}
-
-/// <summary>How a trail's colour is stored.</summary>
-public static class TrailText
-{
-    public static string Write(Colour colour) => $"RGBA({colour.R}, {colour.G}, {colour.B}, {colour.A})";
-
-    public static Colour? Read(string text)
-    {
-        var parts = text.Replace("RGBA(", "").Replace(")", "").Split(',');
-        Span<byte> channels = stackalloc byte[4];
-        if (parts.Length < 4)
-            return null;
-        for (var i = 0; i < 4; i++)
-            if (!byte.TryParse(parts[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out channels[i]))
-                return null;
-        return new(channels[0], channels[1], channels[2], channels[3]);
-    }
 }

@@ -16,6 +16,8 @@ public static class Looks
 {
     public const int Eyes = 52;
     public const int NoEyes = 100;
+
+    /// <summary>Skins from here on are pictures that the player has made.</summary>
     public const int FirstCustom = 601;
     public const int Customs = 32;
 
@@ -35,21 +37,31 @@ public static class Looks
     /// <summary>Every skin that the player has bought.</summary>
     public static IEnumerable<int> Owned => from skin in All where Settings.GetInt(skin.BoughtKey) == 1 select skin.Number;
 
-    public static string NameOf(int skin) => Find(skin)?.Name ?? (IsCustom(skin) ? "My marble" : "");
+    public static string NameOf(int skin) => Find(skin)?.Name ?? (CustomOf(skin) is null ? "" : "My marble");
 
     /// <summary>A marble that was never dressed still races.</summary>
-    public static int Valid(int skin) => IsCustom(skin) || Find(skin) is not null ? skin : Plain;
+    public static int Valid(int skin) => CustomOf(skin) is not null || Find(skin) is not null ? skin : Plain;
 
     /// <summary>The trail that belongs to a skin.</summary>
     public static Colour TrailOf(int skin) => Find(skin)?.Trail ?? Colour.White;
 
-    public static bool IsCustom(int skin) => skin is >= FirstCustom and < FirstCustom + Customs;
+    /// <summary>The skin of a picture that the player has made. They count from 1.</summary>
+    public static int NumberOf(int custom) => FirstCustom + custom - 1;
 
-    /// <summary>The player has made the picture of that skin, and kept it.</summary>
-    public static bool IsMade(int custom) => Settings.GetInt($"iscustomskin{custom - FirstCustom + 1}") == 2;
+    /// <summary>Which of them that skin is; none for one that comes with the game.</summary>
+    public static int? CustomOf(int skin) => skin is >= FirstCustom and < FirstCustom + Customs ? skin - FirstCustom + 1 : null;
+
+    /// <summary>The player has made that picture, and kept it.</summary>
+    public static bool IsMade(int custom) => Settings.GetInt($"iscustomskin{custom}") == 2;
+
+    public static void SetMade(int custom, bool isThere)
+    {
+        Settings.Set($"iscustomskin{custom}", isThere ? 2 : 1);
+        Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") + (isThere ? 1 : -1)));
+    }
 
     /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
-    public static Picture? PictureOf(int skin) => IsCustom(skin) ? Pictures.FromFile(CustomFile(skin - FirstCustom + 1)) : Pictures.Find("skin" + skin);
+    public static Picture? PictureOf(int skin) => CustomOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
 
     public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
 
@@ -57,14 +69,14 @@ public static class Looks
     public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
     {
         Picture? Find(string name) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
-        var found = IsCustom(skin) ? PictureOf(skin) : Find("skin" + skin);
+        var found = CustomOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
         if ((found ?? Pictures.Find("marble_question")) is { } ball)
             painter.Draw(ball, at, new(wide), degrees);
         if (Find("eyes" + eyes) is { } pair)
             painter.Draw(pair, at, new(wide), degrees);
     }
 
-    public static string CustomFile(int slot) => Path.Combine(UserFolders.Data, $"customMarble{slot}.png");
+    public static string CustomFile(int custom) => Path.Combine(UserFolders.Data, $"customMarble{custom}.png");
 
     static Dictionary<int, Skin> Read()
     {

@@ -62,7 +62,7 @@ public class Mode
         Rules =
         [
             Length("footballDuration"),
-            new Ways("HomeAway", new("footballHomeAway", 2), ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away.")) { Tell = (setup, value) => setup with { IsHome = value == 2 } },
+            new Ways("HomeAway", new("footballHomeAway", 2), ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away.")) { TellIsOn = (setup, isOn) => setup with { IsHome = isOn } },
             Halves("TwoTimes", "footballTwoTimes"),
         ],
     };
@@ -100,16 +100,16 @@ public class Mode
     static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f, " s") { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
 
     static Ways Halves(string name, string key) =>
-        new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go.")) { Tell = (setup, value) => setup with { HasHalves = value == 2 } };
+        new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go.")) { TellIsOn = (setup, isOn) => setup with { HasHalves = isOn } };
 
     /// <summary>What every mode with tracks lists after its own rules.</summary>
     static Rule[] OfRaces(string scene) =>
     [
         StartingTime(Player.countdownTime),
         new Ways("trackLoop", new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."))
-        { Tell = (setup, value) => setup with { Loops = value == 1 } },
+        { TellIsOn = (setup, isOn) => setup with { Loops = isOn } },
         new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."))
-        { Tell = (setup, value) => setup with { HasCheckpoints = value == 1 } },
+        { TellIsOn = (setup, isOn) => setup with { HasCheckpoints = isOn } },
     ];
 
     /// <summary>As "modeIndex" stores it.</summary>

@@ -17,7 +17,7 @@ public static class Opponents
         {
             // Whoever wears a picture that the player has thrown away gets something else.
             foreach (var slot in lineUp.Slots)
-                if (Looks.IsCustom(slot.Skin) && !Looks.IsMade(slot.Skin))
+                if (Looks.CustomOf(slot.Skin) is { } custom && !Looks.IsMade(custom))
                     slot.Skin = 0;
             Deal(lineUp, lineUp.Slots.Where(slot => slot is { IsOwn: false, Skin: 0 }));
             foreach (var slot in lineUp.Slots.Where(slot => slot.Eyes == 0))
@@ -93,8 +93,8 @@ public static class Opponents
         var slots = places.ToList();
         if (slots.Count == 0)
             return;
-        var isAnyOn = Enum.GetValues<Family>().Any(family => SwitchOf(family) == 2);
-        int[] allowed = [.. from skin in Looks.All where !isAnyOn || SwitchOf(skin.Family) == 2 select skin.Number];
+        var isAnyOn = Enum.GetValues<Family>().Any(family => SwitchOf(family).IsOn);
+        int[] allowed = [.. from skin in Looks.All where !isAnyOn || SwitchOf(skin.Family).IsOn select skin.Number];
         int[] free = [.. allowed.Except(lineUp.Slots.Except(slots).Select(slot => slot.Skin))];
         List<int> pool = [];
         foreach (var slot in slots)

@@ -64,9 +64,15 @@ public sealed class Option(string key, int start, int least, Func<int> most)
     /// <summary>What on is stored as; off is one less. An option that knows no first-run value is off until it is set. For the others 0 means neither.</summary>
     int On => start == 0 ? 1 : 2;
 
-    public bool IsOn => Value == On;
+    public bool IsOn
+    {
+        get => MeansOn(Value);
+        set => Value = value ? On : On - 1;
+    }
 
-    public void Flip() => Value = IsOn ? On - 1 : On;
+    public void Flip() => IsOn = !IsOn;
+
+    public bool MeansOn(int stored) => stored == On;
 
     public static implicit operator int(Option option) => option.Value;
 

@@ -8,11 +8,17 @@ public sealed class Playlist(string word)
     public const int Levels = 10;
     public const int Segments = 5;
 
-    /// <summary>Segment numbers from here on are tracks that the player has built.</summary>
+    /// <summary>Track numbers from here on are tracks that the player has built.</summary>
     public const int FirstCustom = 1001;
 
-    /// <summary>Tracks that the player can keep.</summary>
+    /// <summary>So many can the player keep.</summary>
     public const int Customs = 12;
+
+    /// <summary>The track number of one that the player has built. They count from 1.</summary>
+    public static int NumberOf(int custom) => FirstCustom + custom - 1;
+
+    /// <summary>Which of them that track is; none for one that comes with the game.</summary>
+    public static int? CustomOf(int track) => track is >= FirstCustom and < FirstCustom + Customs ? track - FirstCustom + 1 : null;
 
     /// <summary>Tracks that the player has built can stand in it. To other players they don't travel.</summary>
     public bool TakesOwn { get; init; } = true;
@@ -34,6 +40,15 @@ public sealed class Playlist(string word)
 
     /// <summary>The player has built that track, and kept it. 2 says that classic races draw it too.</summary>
     public static bool IsSaved(int custom) => Settings.GetInt($"isMyTrack{custom}") is 1 or 2;
+
+    /// <summary>The player has kept a track, or thrown it away.</summary>
+    public static void SetSaved(int custom, bool isThere)
+    {
+        if (IsSaved(custom) == isThere)
+            return;
+        Settings.Set($"isMyTrack{custom}", isThere ? 1 : 0);
+        Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") + (isThere ? 1 : -1)));
+    }
 
     /// <summary>The first run gives the first track to every level that has none.</summary>
     public void Keep()

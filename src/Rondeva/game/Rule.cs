@@ -5,8 +5,11 @@ namespace Rondeva;
 /// <summary>Something that the player sets before a race. A mode lists its rules, and a page draws a row for each.</summary>
 public abstract record Rule(string Name, string Title, Option Option)
 {
-    /// <summary>Puts what is set where the race will look for it. On comes as 2 from an option with a first-run value, and as 1 from any other.</summary>
+    /// <summary>Puts what is set where the race will look for it.</summary>
     public Func<Setup, int, Setup> Tell { get; init; } = (setup, _) => setup;
+
+    /// <summary>The same for what is on or off.</summary>
+    public Func<Setup, bool, Setup> TellIsOn { init => Tell = (setup, stored) => value(setup, Option.MeansOn(stored)); }
 
     /// <summary>Shows in front of the title what it is about.</summary>
     public Func<Engine.Control>? Sign { get; init; }

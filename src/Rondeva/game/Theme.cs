@@ -6,7 +6,7 @@ namespace Rondeva;
 public readonly record struct Theme(Colour Ground, Colour Obstacles)
 {
     public const int Customs = 3;
-    public const int FirstCustom = 101;
+    const int FirstCustom = 101;
 
     /// <summary>The player has mixed it.</summary>
     public bool IsOwn { get; init; }
@@ -24,11 +24,17 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     public static Theme Current => Of(Player.currenttheme);
 
-    public static Theme Of(int number) => number is >= FirstCustom and < FirstCustom + Customs
-        ? new(Custom(number - FirstCustom + 1, "BG"), Custom(number - FirstCustom + 1, "Obs")) { IsOwn = true }
+    /// <summary>The number of a theme of the player's own. They count from 1.</summary>
+    public static int NumberOf(int custom) => FirstCustom + custom - 1;
+
+    /// <summary>Which of them that theme is; none for one that comes with the game.</summary>
+    public static int? CustomOf(int number) => number is >= FirstCustom and < FirstCustom + Customs ? number - FirstCustom + 1 : null;
+
+    public static Theme Of(int number) => CustomOf(number) is { } custom
+        ? new(Custom(custom, "BG"), Custom(custom, "Obs")) { IsOwn = true }
         : builtIn[Math.Clamp(number, 1, builtIn.Length) - 1];
 
-    /// <summary>The player has mixed that one of the own themes, which count from 1.</summary>
+    /// <summary>The player has mixed that one.</summary>
     public static bool IsMade(int custom) => Settings.GetInt(MadeKey(custom)) != 0;
 
     public static string MadeKey(int custom) => $"custom{custom}done";

@@ -38,7 +38,7 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public bool IsThere(int track) => track < Playlist.FirstCustom || Playlist.TakesOwn && Playlist.IsSaved(track - Playlist.FirstCustom + 1);
+    public bool IsThere(int track) => Playlist.CustomOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

@@ -29,7 +29,7 @@ public static class RoomRules
         table["isCountdown"] = Player.isCountdown.Value;
         foreach (var part in parts)
             foreach (var channel in Theme.Channels)
-                table[$"room{part}color{channel}"] = theme >= Theme.FirstCustom ? Settings.GetFloat(Theme.Key(theme - Theme.FirstCustom + 1, part, channel)) : (object)0.0;
+                table[$"room{part}color{channel}"] = Theme.CustomOf(theme) is { } custom ? Settings.GetFloat(Theme.Key(custom, part, channel)) : (object)0.0;
         return table;
     }
 
@@ -81,7 +81,7 @@ public static class RoomRules
     static Theme ThemeOf(Table rules)
     {
         var number = rules.Int("roomColorTheme") ?? 1;
-        if (number < Theme.FirstCustom)
+        if (Theme.CustomOf(number) is null)
             return Theme.Of(number);
         Colour Mixed(string part)
         {

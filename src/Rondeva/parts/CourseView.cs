@@ -50,7 +50,7 @@ public sealed class CourseView(string name = "") : Control(name)
             form.Draw(painter);
         }
         if (marble is { } slot)
-            painter.Marble(slot.Skin, Player.isEyes.IsOn ? slot.Eyes : Looks.NoEyes, course.ToWorld(place + new Vector2(0, 0.3f * Hop)), Ball * scale);
+            painter.Marble(slot.Skin, slot.SeenEyes, course.ToWorld(place + new Vector2(0, 0.3f * Hop)), Ball * scale);
     });
 
     void Build(int track)

@@ -18,7 +18,7 @@ public sealed class Marble(string name = "", Action? pressed = null) : Tile(name
     public void Wear(int skinNumber, int eyesNumber = Looks.NoEyes) => (skin, eyes) = (skinNumber, eyesNumber);
 
     /// <summary>As the slot would race now, or a riddle while it was never dressed.</summary>
-    public void Wear(Slot slot) => Wear(slot.Skin, Player.isEyes.IsOn ? slot.Eyes : Looks.NoEyes);
+    public void Wear(Slot slot) => Wear(slot.Skin, slot.SeenEyes);
 
     /// <summary>None leaves the place empty.</summary>
     public void Wear(Racer? racer) => (skin, eyes) = (racer?.Skin, racer?.Eyes ?? Looks.NoEyes);

@@ -16,7 +16,7 @@ public sealed class ArenaGames
         Game.Begin(folder.Path);
         var mode = Edition.All.First(one => one.Scene == edition)[Kind.Multiply];
         mode.Marbles.Value = players;
-        mode.Spectator.Value = 1;
+        mode.Spectator.IsOn = true;
         foreach (var special in mode.Rules.OfType<Toggle>())
             special.Option.Value = specials;
         Scenes.Load(mode.Scene);

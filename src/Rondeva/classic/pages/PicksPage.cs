@@ -41,7 +41,7 @@ static class PicksPage
     /// <summary>An empty place leads to the editor. The next one says so, the others step back.</summary>
     static TrackButton Own(int slot, int place, Removal removal)
     {
-        var track = Playlist.FirstCustom + slot - 1;
+        var track = Playlist.NumberOf(slot);
         bool IsNext() => slot == Enumerable.Range(1, Playlist.Customs).FirstOrDefault(free => !Playlist.IsSaved(free));
         var tile = Tile(track, place, 4, 620, () =>
         {

@@ -66,7 +66,7 @@ static class InformationPage
             var at = Position + new Vector2(Reach * (2 * (pushed - back) - 1), -25);
             var trail = 330 * MathF.Sin(MathF.PI * pushed);
             painter.Band(at, new(0, Ball * 0.32f), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
-            painter.Marble(menu.Own.Skin, Player.isEyes.IsOn ? menu.Own.Eyes : Looks.NoEyes, at, Ball, -360 * (pushed - back));
+            painter.Marble(menu.Own.Skin, menu.Own.SeenEyes, at, Ball, -360 * (pushed - back));
             painter.Draw("icon_swipe", Position + new Vector2(-200 + 420 * swept, -20), new(190), 0, Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
 
             // It is empty after the push, and fills again.

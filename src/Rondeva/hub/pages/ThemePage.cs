@@ -33,7 +33,7 @@ static class ThemePage
 
     static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
-        var number = Theme.FirstCustom + custom - 1;
+        var number = Theme.NumberOf(custom);
         return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree(custom) ? null : number, () => menu.Own, $"Custom{custom}")
         {
             At = At(names.Length + custom), Size = size,
@@ -45,7 +45,7 @@ static class ThemePage
             },
         }.Follows(it => (it.IsSelected, it.IsNext) = (Player.currenttheme == number, Enumerable.Range(1, Theme.Customs).FirstOrDefault(IsFree) == custom));
 
-        static bool IsFree(int custom) => !Theme.IsMade(custom) && Player.currenttheme != Theme.FirstCustom + custom - 1;
+        static bool IsFree(int custom) => !Theme.IsMade(custom) && Player.currenttheme != Theme.NumberOf(custom);
 
         Button Small(string name, string icon, float x, Colour colour, Action pressed) =>
             new Button(name, icon: icon) { At = new(x, 182), Size = new(112, 112), Colour = colour, Pressed = { pressed } }

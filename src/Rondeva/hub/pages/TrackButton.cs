@@ -39,10 +39,10 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow));
         // Seen for a moment, until the picture has been read.
         painter.Round(Position, Size, 14, Look.Field);
-        if (Track is >= Playlist.FirstCustom and < Playlist.FirstCustom + Playlist.Customs)
+        if (Playlist.CustomOf(Track) is { } custom)
         {
             if (drawn != Track)
-                (drawn, sketch) = (Track, new(Track, OwnTracks.Load(Track - Playlist.FirstCustom + 1)));
+                (drawn, sketch) = (Track, new(Track, OwnTracks.Load(custom)));
             sketch!.Draw(painter, Position, Size);
         }
         else if (PictureOf(Track) is { } picture)

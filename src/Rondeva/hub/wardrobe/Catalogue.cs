@@ -35,7 +35,7 @@ public static class Catalogue
     public static readonly Shelf Colors = Skins(Family.Color, "Colors", States.LastPage + 1);
 
     public static readonly Shelf Custom = new("My marbles", Colors.LastPage + 1,
-        [.. Enumerable.Range(1, Looks.Customs).Select(slot => new Item(Looks.FirstCustom + slot - 1, $"My marble {slot}"))]);
+        [.. Enumerable.Range(1, Looks.Customs).Select(custom => new Item(Looks.NumberOf(custom), $"My marble {custom}"))]);
 
     /// <summary>The first pair comes with the game.</summary>
     public static readonly Shelf Eyes = new("Eyes", 1,

@@ -38,7 +38,7 @@ public sealed class MainSkins : Component
     public bool IsForFriends => dressed == Mode.Online.Own;
 
     /// <summary>The player's own pictures are offered once they are made.</summary>
-    public bool Offers(Item item) => !Looks.IsCustom(item.Number) || !IsForFriends && Looks.IsMade(item.Number);
+    public bool Offers(Item item) => Looks.CustomOf(item.Number) is not { } custom || !IsForFriends && Looks.IsMade(custom);
 
     /// <summary>A marble may wear only some families.</summary>
     public bool Offers(Shelf family) => dressed is null || (family == Catalogue.Custom ? !IsPlain : dressed.Families.Any(one => Catalogue.Of(one) == family));
@@ -72,9 +72,9 @@ public sealed class MainSkins : Component
         Settings.Set("isChoose", tab);
         // Whoever chooses eyes or a trail wants to see them in the race.
         if (tab == 1)
-            Player.isEyes.Value = 2;
+            Player.isEyes.IsOn = true;
         if (tab == 2)
-            Player.isTrail.Value = 2;
+            Player.isTrail.IsOn = true;
     }
 
     public void GoFamily(Shelf shelf) => Family = shelf;
