@@ -5,7 +5,7 @@ using Rondeva.Hub.Pages;
 namespace Rondeva.Classic;
 
 /// <summary>What fills the screen of the classic game's hub.</summary>
-enum Face
+enum ClassicPage
 {
     Editions,
     Modes,
@@ -22,25 +22,25 @@ enum Face
 sealed class ClassicMenu(MainMenu menu) : Component
 {
     // They outlast the scene, and the race that follows it.
-    static Face left;
+    static ClassicPage left;
     static Edition edition = Edition.All[0];
     static Kind kind = Kind.Elimination;
 
-    Face beforeTracks;
+    ClassicPage beforeTracks;
     bool hasPictures;
 
     public MainMenu Hub => menu;
 
     /// <summary>Emeralds are counted at the door, and where they can be spent.</summary>
-    public static bool CountsEmeralds => Lesson.IsOver && left is Face.Editions or Face.Zombies;
+    public static bool CountsEmeralds => Lesson.IsOver && left is ClassicPage.Editions or ClassicPage.Zombies;
 
-    public Face Face
+    public ClassicPage Page
     {
         get => left;
         private set
         {
             left = value;
-            if (value != Face.Options)
+            if (value != ClassicPage.Options)
                 return;
             Mode.Keep();
             Settle();
@@ -67,7 +67,7 @@ sealed class ClassicMenu(MainMenu menu) : Component
             TrackButton.PictureOf(track);
     }
 
-    public void Enter(Edition chosen) => (edition, Face) = (chosen, Face.Modes);
+    public void Enter(Edition chosen) => (edition, Page) = (chosen, ClassicPage.Modes);
 
     public override void Created() => Settle();
 
@@ -81,33 +81,33 @@ sealed class ClassicMenu(MainMenu menu) : Component
     public void Open(ClassicMode mode)
     {
         kind = mode.Kind;
-        Face = kind == Kind.Levels ? Face.Levels : Face.Options;
+        Page = kind == Kind.Levels ? ClassicPage.Levels : ClassicPage.Options;
     }
 
-    public void Go(Face face)
+    public void Go(ClassicPage page)
     {
-        if (face == Face.Tracks)
-            beforeTracks = Face;
+        if (page == ClassicPage.Tracks)
+            beforeTracks = Page;
         // Nobody could tell apart opponents that have never been dressed.
-        if (face == Face.Roster)
+        if (page == ClassicPage.Roster)
             edition.Introduce(Mode.LineUp!);
-        Face = face;
+        Page = page;
     }
 
-    public void Choose(Face face, int chosen) => (Face, Chosen, Mixed) = (face, chosen, Tiles.Of(chosen));
+    public void Choose(ClassicPage page, int chosen) => (Page, Chosen, Mixed) = (page, chosen, Tiles.Of(chosen));
 
     public void Back()
     {
-        if (Face == Face.Editions)
+        if (Page == ClassicPage.Editions)
             menu.HomeClick();
         else
-            Face = Face switch
+            Page = Page switch
             {
-                Face.Levels or Face.Options => Face.Modes,
-                Face.Roster => Face.Options,
-                Face.Zombies or Face.Tile => Face.Roster,
-                Face.Tracks => beforeTracks,
-                _ => Face.Editions,
+                ClassicPage.Levels or ClassicPage.Options => ClassicPage.Modes,
+                ClassicPage.Roster => ClassicPage.Options,
+                ClassicPage.Zombies or ClassicPage.Tile => ClassicPage.Roster,
+                ClassicPage.Tracks => beforeTracks,
+                _ => ClassicPage.Editions,
             };
     }
 
@@ -122,7 +122,7 @@ sealed class ClassicMenu(MainMenu menu) : Component
     {
         if (Mode.HasTracks && TrackPool.IsEmpty)
         {
-            Go(Face.Tracks);
+            Go(ClassicPage.Tracks);
             return;
         }
         Mode.Spectator.IsOn = isWatched;

@@ -26,20 +26,20 @@ static class ClassicPages
                 {
                     Children =
                     {
-                        On(Face.Editions, EditionsPage.Build(menu)),
-                        On(Face.Modes, ModesPage.Build(menu)),
-                        On(Face.Levels, LevelsPage.Build(menu)),
-                        On(Face.Options, OptionsPage.Build(menu)),
-                        On(Face.Roster, RosterPage.Build(menu)),
-                        On(Face.Zombies, ZombiesPage.Build(menu)),
-                        On(Face.Tile, TilePage.Build(menu)),
-                        On(Face.Tracks, PicksPage.Build(menu)),
-                        On(Face.Scores, ScoresPage.Build(menu)),
+                        On(ClassicPage.Editions, EditionsPage.Build(menu)),
+                        On(ClassicPage.Modes, ModesPage.Build(menu)),
+                        On(ClassicPage.Levels, LevelsPage.Build(menu)),
+                        On(ClassicPage.Options, OptionsPage.Build(menu)),
+                        On(ClassicPage.Roster, RosterPage.Build(menu)),
+                        On(ClassicPage.Zombies, ZombiesPage.Build(menu)),
+                        On(ClassicPage.Tile, TilePage.Build(menu)),
+                        On(ClassicPage.Tracks, PicksPage.Build(menu)),
+                        On(ClassicPage.Scores, ScoresPage.Build(menu)),
                     },
                 }.Follows(it => it.Shown = Lesson.IsOver),
             },
         };
 
-        Group On(Face face, Group page) => page.Follows(it => it.Shown = menu.Face == face);
+        Group On(ClassicPage page, Group group) => group.Follows(it => it.Shown = menu.Page == page);
     }
 }

@@ -21,10 +21,10 @@ static class EditionsPage
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
         Button[] doors =
         [
-            Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(Face.Tracks)),
+            Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
             Door("ClassicTheme", "Theme", "icon_palette", menu.Hub.ThemeClick),
             Door("ClassicOnline", "Online", "icon_globe", () => Invite(menu.Hub)),
-            Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(Face.Scores)),
+            Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
             Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
         ];
         const int inRow = 2;

@@ -12,7 +12,7 @@ static class LevelsPage
     public static Group Build(ClassicMenu menu)
     {
         // Whoever comes back from a level finds it again.
-        var open = PageOf(menu.Face == Face.Levels ? menu.Mode.Rule : Medals.Next);
+        var open = PageOf(menu.Page == ClassicPage.Levels ? menu.Mode.Rule : Medals.Next);
         var page = new Group("ClassicLevelsUI")
         {
             Children =

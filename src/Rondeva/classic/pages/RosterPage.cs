@@ -35,7 +35,7 @@ static class RosterPage
         public override void LateFrame()
         {
             var wanted = (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value ?? 0);
-            if (menu.Face != Face.Roster || wanted == drawn)
+            if (menu.Page != ClassicPage.Roster || wanted == drawn)
                 return;
             drawn = wanted;
             var field = Mode.LineUp!.Slots.Take(Mode.Fielded).ToArray();
@@ -86,14 +86,14 @@ static class RosterPage
                 At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
                 Children = { new Label("", count == 1 ? "The zombie" : "The zombies") { At = new(0, (Zombie + Title) / 2 - 26), Height = Look.Small, Colour = Look.SoftText } },
             };
-            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie => new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(Face.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
+            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie => new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
             {
                 At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
             }));
             yield return panel;
         }
 
-        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(Face.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
+        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
 
         /// <summary>What changes all opponents at once.</summary>
         IEnumerable<Control> Buttons()

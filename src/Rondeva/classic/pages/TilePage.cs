@@ -30,7 +30,7 @@ static class TilePage
             board.Children.Add(new Panel { At = new((tile % columns - (columns - 1) / 2f) * pitch, (tile / columns - (rows - 1) / 2f) * pitch), Size = new(pitch - 14), Corner = 28 }.Follows(it => it.Colour = menu.Mixed));
         board.Children.Add(new Marble { Size = new(560) }.Follows(it =>
         {
-            if (menu.Face == Face.Tile)
+            if (menu.Page == ClassicPage.Tile)
                 it.Wear(menu.Mode.LineUp![menu.Chosen]);
         }));
         return board;
