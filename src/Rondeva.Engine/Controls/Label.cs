@@ -27,7 +27,7 @@ public class Label(string name = "", string text = "") : Control(name)
         painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? (OnGround ? Look.TextOnGround : Look.Text), Align);
 }
 
-static class Texts
+public static class Texts
 {
     const float Leading = 1.18f;
 

@@ -48,7 +48,7 @@ public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new(isOwn ? "You finished first\nand got one more point." : string.Format(Mode.Verdict.Point, winner.Number - 1), WaysOn) { Face = winner.Racer, Note = Result });
+            Show(new(isOwn ? "You finished first\nand got one more point." : string.Format(Mode.Verdict.Point, winner.Number - 1), WaysOn) { Face = winner.Racer, Note = Result, IsGood = isOwn });
     }
 
     public override void NextStageClick()

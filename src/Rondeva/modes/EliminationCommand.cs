@@ -24,6 +24,6 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
         else if (OwnPlace == 0)
             Drop();
         else
-            Show(new("You are through!", WaysOn) { Face = Runner(Own)!.Racer, Note = $"Place {OwnPlace}" });
+            Show(new("You are through!", WaysOn) { Face = Runner(Own)!.Racer, Note = $"Place {OwnPlace}", IsGood = true });
     }
 }

@@ -1,47 +1,58 @@
 using System.Globalization;
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
 namespace Rondeva.Race;
 
-/// <summary>The end of a race or of the game: the winner, the reward, and where to go from here.</summary>
+/// <summary>The end of a race or of the game: a marble on a card, what it has won, and where to go from here.</summary>
 public sealed class EndPanel : Component
 {
     const float Width = 1180;
-    const float Face = 500;
-    const float Crown = 140;
+    const float Face = 620;
+    const float Crown = 150;
+
+    /// <summary>So far the marble reaches into the card that it stands on.</summary>
+    const float Sunk = 130;
+
+    /// <summary>Seconds until the emeralds of a win arrive.</summary>
+    const float Flight = 1;
 
     /// <summary>Sizes of the buttons: the one thing to do next, and the others.</summary>
-    public static readonly System.Numerics.Vector2 FirstWay = new(900, 176), Way = new(900, 150);
+    public static readonly Vector2 FirstWay = new(900, 176), Way = new(900, 150);
 
-    readonly Panel card = new("EndCard") { Size = new(Width, 0), Corner = 72 };
-    readonly Label text = new("winText") { Height = 96, Width = Width - 140 };
+    readonly Shade shade = new();
+    readonly Rays rays = new();
+    readonly Panel card = new("EndCard") { Corner = 72 };
+    readonly Headline text = new() { Height = 136 };
     readonly Group result = new("Result");
     readonly Label note = new("noteText") { Height = 64, Width = Width - 140, Colour = Look.SoftText };
     readonly Marble loser = new("LoserSkin") { At = new(-270, 0), Size = new(150) };
     readonly Group winner = new("Winner");
-    readonly Image glow = new("", "ui_glow") { Size = new(1100), Tint = Look.Gold.Fade(0.5f) };
     readonly Marble skin = new("FinishSkin") { Size = new(Face) };
     readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
-    readonly Image crown = new("", "crown") { Size = new(230) };
+    readonly Image crown = new("", "crown") { Size = new(290) };
+    readonly Group foot = new() { Size = new(Width, Sunk - 60) };
     readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140, Size = new(Width, 90) };
     readonly Group pay = new("Reward") { Size = new(Width, 190) };
+    readonly Image emerald = new("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(170) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
+    readonly Payout payout = new();
     Ending ending = new("");
+    double since;
     float counted;
 
     EndPanel()
     {
-        winner.Children.AddRange([glow, mates[2], mates[3], mates[0], mates[1], skin, crown]);
-        pay.Children.AddRange([new Image("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(150) }, reward, balance]);
+        winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, crown]);
+        pay.Children.AddRange([emerald, reward, balance]);
         result.Children.AddRange([loser, note]);
-        // The glow lies behind the texts.
-        card.Children.AddRange([winner, text, name, result, pay]);
+        card.Children.AddRange([winner, text, name, result, pay, payout]);
     }
 
     /// <summary>By turns on the left and on the right, and smaller further out.</summary>
-    static Marble Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 290 : 450), place < 2 ? -100 : -140), Size = new(place < 2 ? 300 : 200) };
+    static Marble Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 330 : 490), place < 2 ? -110 : -170), Size = new(place < 2 ? 380 : 250) };
 
     public static Group New(RaceControls controls)
     {
@@ -49,7 +60,7 @@ public sealed class EndPanel : Component
         return new Group("FinishUI")
         {
             Parts = { panel },
-            Children = { new Shade(), new Confetti().Follows(paper => paper.Shown = panel.ending.IsMerry), panel.card },
+            Children = { panel.shade, panel.rays, new Confetti().Follows(paper => paper.Shown = panel.ending.IsMerry), panel.card },
         }.Follows(all => all.Shown = controls.View == View.End);
     }
 
@@ -61,35 +72,43 @@ public sealed class EndPanel : Component
         card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
-        text.Size = new(Width, High(text));
         loser.Wear(shown.Loser);
         note.At = new(shown.Loser is null ? 0 : 70, 0);
-        result.Size = new(Width, shown.Loser is null ? High(note) : loser.Size.Y);
+        result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
         name.Text = shown.WinnerName ?? face?.Name ?? "";
-        var height = Face + (shown.Winner is null ? 0 : Crown);
-        winner.Size = new(Width, height);
-        skin.At = glow.At = new(0, (Face - height) / 2);
-        crown.At = skin.At + new System.Numerics.Vector2(0, Face / 2 + 5);
-        crown.Shown = glow.Shown = shown.Winner is not null;
+        winner.Size = new(Width, Face + (shown.Winner is null ? 0 : Crown));
+        skin.At = new(0, (Face - winner.Size.Y) / 2);
+        crown.Shown = shown.Winner is not null;
         for (var i = 0; i < mates.Length; i++)
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
+        rays.Shown = face is not null && (shown.IsMerry || shown.IsGood);
+        rays.Colour = shown.IsMerry ? Look.Gold : Look.Emerald;
+        shade.Colour = shown.IsMerry ? new(58, 26, 84, 225) : new(10, 9, 20, 205);
+        card.Frame = shown.IsMerry ? Look.Gold : null;
         Tell();
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
         card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
-        counted = Player.gemsCount - shown.Reward;
+        (since, counted) = (Clock.RealNow, Player.gemsCount - shown.Reward);
+        if (shown.Reward > 0)
+            payout.Begin(skin, emerald);
     }
 
-    static float High(Label label) => label.Height * 1.23f * label.Text.Split('\n').Length;
-
-    /// <summary>The balance goes up in front of the player's eyes.</summary>
+    /// <summary>The crown falls onto the winner, who goes on hopping for joy, and the balance goes up in front of the player's eyes.</summary>
     public override void Frame()
     {
-        counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
+        var time = (float)(Clock.RealNow - since);
+        var hop = ending.IsMerry || ending.IsGood ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
+        skin.At = new(0, (Face - winner.Size.Y) / 2 + hop);
+        var fall = Math.Min(1, time / 0.55f);
+        crown.At = skin.At + new Vector2(0, Face / 2 + 15 + 700 * (1 - fall * fall));
+        if (time > Flight)
+            counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
         balance.Text = "Balance: " + Number(counted);
+        rays.At = winner.Position + skin.At;
     }
 
     /// <summary>The reward has grown.</summary>
@@ -97,6 +116,7 @@ public sealed class EndPanel : Component
     {
         ending = ending with { Reward = ending.Reward + more };
         Tell();
+        payout.Begin(skin, emerald);
         reward.Animate(0.5f, part => reward.Scale = new(1 + 0.3f * (1 - part)), true);
     }
 
@@ -113,19 +133,59 @@ public sealed class EndPanel : Component
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
-    /// <summary>All in one column, or on a lying screen with the marble beside it.</summary>
+    /// <summary>The marble stands on the card, below the headline. On a lying screen it has the left half for itself.</summary>
     void Arrange()
     {
         (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
-        var rows = new Control[] { text, winner, name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
-        if (!Scene.Lying || !winner.Shown)
+        var isBeside = Scene.Lying && winner.Shown;
+        foot.Shown = winner.Shown && !isBeside;
+        text.Width = Scene.Lying ? Width - 120 : 1340;
+        text.Height = Scene.Lying ? 110 : 136;
+        text.Size = new(Width, text.High);
+        IEnumerable<Control> rows = new Control[] { name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        card.Size = new(Width, 0);
+        card.Stack(Scene.Lying && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
+        if (isBeside)
         {
-            card.Size = card.Size with { X = Width };
-            card.Stack(rows);
+            (card.At, winner.At) = (new(620, 0), new(-1250, 0));
             return;
         }
-        card.Stack(rows.Where(row => row != winner), Width / 2 - 60);
-        card.Size = new(2 * Width - 120, Math.Max(card.Size.Y, winner.Size.Y + 160));
-        winner.At = new(60 - Width / 2, 0);
+        winner.At = new(0, card.Size.Y / 2 - Sunk + winner.Size.Y / 2);
+        var top = winner.Shown ? winner.At.Y + winner.Size.Y / 2 : card.Size.Y / 2;
+        if (!Scene.Lying && text.Shown)
+        {
+            text.At = new(0, top + Look.Gap + text.Size.Y / 2);
+            top += Look.Gap + text.Size.Y;
+        }
+        card.At = new(0, (card.Size.Y / 2 - top) / 2);
+    }
+
+    /// <summary>Large, each sentence on a line of its own, and with a shadow that holds it on rays and confetti.</summary>
+    sealed class Headline() : Label("winText")
+    {
+        string Lines => Text.Replace("! ", "!\n");
+
+        public float High => Height * 1.18f * Lines.Split('\n').Length;
+
+        public override void Draw(Painter painter)
+        {
+            painter.Fitted(Lines, Position - new Vector2(0, 9), Height, Width, false, new(20, 12, 40), Align);
+            painter.Fitted(Lines, Position, Height, Width, false, Look.Text, Align);
+        }
+    }
+
+    /// <summary>The emeralds of a win, on their way from the winner.</summary>
+    sealed class Payout : Control
+    {
+        Purchase? flight;
+        Control? from, to;
+
+        public void Begin(Control winner, Control purse) => (flight, from, to) = (new(5), winner, purse);
+
+        public override void Draw(Painter painter)
+        {
+            if (to is { Visible: true })
+                flight?.Draw(painter, from!.Position, to.Position);
+        }
     }
 }

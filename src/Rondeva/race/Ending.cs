@@ -29,6 +29,9 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>Tells it also where it is nothing.</summary>
     public bool TellsReward { get; init; }
 
+    /// <summary>The player has got on, though not to the end.</summary>
+    public bool IsGood { get; init; }
+
     /// <summary>Confetti isn't for losers.</summary>
     public bool IsMerry { get; init; }
 }

@@ -49,7 +49,7 @@ public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], Note = Result });
+            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], Note = Result, IsGood = true });
     }
 
     public override void NextStageClick()

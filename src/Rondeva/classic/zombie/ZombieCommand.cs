@@ -174,7 +174,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
         else if (IsLastRace)
             Decide(true, Runner(Own)!.Racer);
         else
-            Show(new("You advanced to the next stage", WaysOn) { Face = Runner(Own)!.Racer, Note = Alive(Through) });
+            Show(new("You advanced to the next stage", WaysOn) { Face = Runner(Own)!.Racer, Note = Alive(Through), IsGood = true });
     }
 
     public override void NextStageClick()

@@ -26,7 +26,7 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
     {
         if (Ahead == 0)
         {
-            Show(new("Draw. Go to extra time", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), Menu) { Note = Result });
+            OfferExtraTime(Menu);
             return;
         }
         var winner = SideOf(Ahead > 0 ? 1 : 2);

@@ -124,8 +124,14 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Banner.Say($"{Home.Name} - {Away.Name}", what, Look.Gold);
     }
 
+    protected void OfferExtraTime(params Button[] more)
+    {
+        var team = sides[0].Team;
+        Show(new("Draw. Go to extra time", [Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), .. more]) { Face = team[1], WinnerName = "", Mates = [.. team.Where((_, place) => place != 1)], Note = Result });
+    }
+
     /// <summary>A draw goes on to the next goal. The teams stay on their sides.</summary>
-    protected void PlayExtraTime()
+    void PlayExtraTime()
     {
         Controls.GoOn();
         IsExtraTime = true;
