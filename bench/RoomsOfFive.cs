@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Net;
-using System.Net.Sockets;
+using Play;
 using Rondeva;
 using Rondeva.Rooms;
 
@@ -39,7 +38,7 @@ static class RoomsOfFive
 
     static void Measure(int rooms, int seconds)
     {
-        var port = FreePort();
+        var port = Ports.Free();
         var words = OwnProgram.Command("service", $"{port}");
         using var service = Process.Start(words[0], words[1..]);
         Thread.Sleep(1000);
@@ -78,11 +77,5 @@ static class RoomsOfFive
             if (clock.ElapsedMilliseconds < turn)
                 Thread.Sleep(1);
         }
-    }
-
-    static int FreePort()
-    {
-        using var socket = new UdpClient(0);
-        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
     }
 }

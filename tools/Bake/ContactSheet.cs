@@ -5,9 +5,6 @@ namespace Rondeva.Bake;
 /// <summary>Shows all marbles on the grounds that they roll on, and names those that look most alike when small.</summary>
 sealed class ContactSheet
 {
-    static readonly (string Name, uint Colour)[] grounds =
-        [("grey", 0xFF4A4E57), ("blue", 0xFF2C6FB7), ("white", 0xFFF2F4F8), ("coffee", 0xFF4B3528), ("darkblue", 0xFF121B3A)];
-
     const int Tiny = 30, Medium = 100;
 
     readonly List<(string Name, SKImage Image)> marbles = [], eyes = [];
@@ -16,10 +13,10 @@ sealed class ContactSheet
     {
         Directory.CreateDirectory(folder);
         var contacts = new ContactSheet();
-        foreach (var (name, colour) in grounds)
+        foreach (var (name, ground) in ControlsSheet.Grounds)
         {
-            contacts.Draw(Path.Combine(folder, $"{name}-{Tiny}.png"), colour, Tiny, 40);
-            contacts.Draw(Path.Combine(folder, $"{name}-{Medium}.png"), colour, Medium, 25);
+            contacts.Draw(Path.Combine(folder, $"{name}-{Tiny}.png"), ground, Tiny, 40);
+            contacts.Draw(Path.Combine(folder, $"{name}-{Medium}.png"), ground, Medium, 25);
         }
         File.WriteAllLines(Path.Combine(folder, "alike.txt"), contacts.MostAlike(150));
     }
@@ -40,12 +37,12 @@ sealed class ContactSheet
     }
 
     /// <summary>Every second marble wears eyes.</summary>
-    void Draw(string path, uint ground, int size, int columns)
+    void Draw(string path, Engine.Colour ground, int size, int columns)
     {
         int step = size * 11 / 10, rows = (marbles.Count + columns - 1) / columns;
         var picture = Picture.Draw(columns * step, rows * step, canvas =>
         {
-            canvas.Clear(ground);
+            canvas.Clear(new SKColor(ground.R, ground.G, ground.B));
             for (int i = 0; i < marbles.Count; i++)
             {
                 var place = SKRect.Create(i % columns * step + (step - size) / 2, i / columns * step + (step - size) / 2, size, size);

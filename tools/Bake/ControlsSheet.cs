@@ -6,7 +6,7 @@ namespace Rondeva.Bake;
 /// <summary>Every control in every state, on the grounds of the five themes, drawn by the game itself.</summary>
 static class ControlsSheet
 {
-    static readonly (string Name, Colour Ground)[] grounds =
+    public static readonly (string Name, Colour Ground)[] Grounds =
         [("grey", new(38, 38, 38)), ("blue", new(111, 143, 255)), ("white", new(200, 200, 200)), ("coffee", new(156, 110, 60)), ("darkblue", new(30, 28, 49))];
 
     public static void Write(string folder)
@@ -18,7 +18,7 @@ static class ControlsSheet
             Console.Error.WriteLine("No sheet of controls. " + missing);
             return;
         }
-        foreach (var (name, ground) in grounds)
+        foreach (var (name, ground) in Grounds)
         {
             Look.Ground = ground;
             Scenes.Load("Controls");

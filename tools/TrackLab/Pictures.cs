@@ -42,22 +42,14 @@ static class TrackPictures
         const int width = 160, height = 512;
         foreach (var track in tracks)
         {
-            // Neighbours differ, and red is left to what kills.
-            var hue = 30 + track * 115f % 300;
             Field.Open([track], 0, 1);
             Field.Run(Field.Time + 0.01f);
-            ObstacleColors.TintAll(Scenes.Current, Tone(hue, 52, 88));
+            ObstacleColors.TintAll(Scenes.Current, TrackColours.Tone(track, 0.52f, 0.88f));
             const float scale = width / 5f;
-            using var picture = Drawing.Picture(width, height, Tone(hue, 55, 24), canvas =>
+            using var picture = Drawing.Picture(width, height, TrackColours.Tone(track, 0.55f, 0.24f), canvas =>
                 new Drawing(canvas, scale, new(-2.5f, TrackLibrary.IsClassic(track) ? 0.6f : -1.05f)) { Bolder = 0.05f }.World());
             Drawing.Save(picture, Path.Combine(folder, $"track_{track}.png"));
         }
-    }
-
-    static Colour Tone(float hue, float saturation, float value)
-    {
-        var colour = SKColor.FromHsv(hue, saturation, value);
-        return new(colour.Red, colour.Green, colour.Blue);
     }
 
     static SKBitmap Segment(float scale, float top)

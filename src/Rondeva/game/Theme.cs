@@ -13,13 +13,14 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     public static readonly string[] Channels = ["Red", "Green", "Blue"];
 
-    static readonly Theme[] builtIn =
+    /// <summary>Those that come with the game, by their numbers from 1.</summary>
+    public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
-        new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f)),
-        new(new(111, 143, 255), Colour.Black),
-        new(new(200, 200, 200), Colour.Black),
-        new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f)),
-        new(new(30, 28, 49), Colour.White),
+        ("Grey", new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
+        ("Blue", new(new(111, 143, 255), Colour.Black)),
+        ("White", new(new(200, 200, 200), Colour.Black)),
+        ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))),
+        ("DarkBlue", new(new(30, 28, 49), Colour.White)),
     ];
 
     public static Theme Current => Of(Player.currenttheme);
@@ -32,7 +33,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     public static Theme Of(int number) => CustomOf(number) is { } custom
         ? new(Custom(custom, "BG"), Custom(custom, "Obs")) { IsOwn = true }
-        : builtIn[Math.Clamp(number, 1, builtIn.Length) - 1];
+        : BuiltIn[Math.Clamp(number, 1, BuiltIn.Length) - 1].Theme;
 
     /// <summary>The player has mixed that one.</summary>
     public static bool IsMade(int custom) => Settings.GetInt(MadeKey(custom)) != 0;

@@ -216,7 +216,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override void Touched(MarbleScript marble, Node other)
     {
         // The first to tell it gets the point, not the first to be here.
-        if (other.Name != "finish(Clone)")
+        if (other.Tag != "Finish")
             base.Touched(marble, other);
         else if (marble.Place == 0)
         {

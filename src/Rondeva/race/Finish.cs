@@ -11,6 +11,7 @@ public static class Finish
 
     public static readonly Template Line = new("finish", () => new Node
     {
+        Tag = "Finish",
         Parts = { new Body(Polygon.Box(2 * Walls.Inner + 1, 0.8f, new(0, -0.4f))), new Chequers { Layer = -2 } },
     });
 

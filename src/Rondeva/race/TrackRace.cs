@@ -52,7 +52,7 @@ public class TrackRace(Setup setup) : Contest(setup)
             Burst.At(marble.Node.At, Look.Danger);
             Lost(marble);
         }
-        else if (other.Name == "finish(Clone)")
+        else if (other.Tag == "Finish")
             Finish(marble);
     }
 

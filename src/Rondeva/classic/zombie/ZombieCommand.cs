@@ -120,7 +120,7 @@ public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
                 marble.Node.Get<Hunter>()!.Bite();
             }
         }
-        else if (other.Name != "finish(Clone)")
+        else if (other.Tag != "Finish")
             base.Touched(marble, other);
         else if (Through < Places)
         {

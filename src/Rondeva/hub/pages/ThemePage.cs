@@ -3,16 +3,13 @@ using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>The colours of the world: five that come with the game, and three that the player mixes.</summary>
+/// <summary>The colours of the world: those that come with the game, and those that the player mixes.</summary>
 static class ThemePage
 {
-    static readonly string[] names = ["Grey", "Blue", "White", "Coffee", "DarkBlue"];
-
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
-        for (var place = 0; place < names.Length; place++)
-            page.Children.Add(BuiltIn(menu, names[place], place + 1));
+        page.Children.AddRange(Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)));
         for (var custom = 1; custom <= Theme.Customs; custom++)
             page.Children.Add(Custom(picker, menu, custom));
         return page;
@@ -36,7 +33,7 @@ static class ThemePage
         var number = Theme.NumberOf(custom);
         return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree(custom) ? null : number, () => menu.Own, $"Custom{custom}")
         {
-            At = At(names.Length + custom), Size = size,
+            At = At(Theme.BuiltIn.Length + custom), Size = size,
             Children =
             {
                 Mark($"themecustom{custom}locked", number),
