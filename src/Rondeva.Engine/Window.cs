@@ -10,13 +10,6 @@ public static class Window
     static Vector2 middle;
     static float scale = 1;
     static bool isLying;
-    static readonly MouseButton[] buttons = Enum.GetValues<MouseButton>();
-
-    // Two arrows pressed within a moment make a slanted direction.
-    static readonly KeyboardKey[] arrowKeys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
-    static readonly HashSet<KeyboardKey> arrows = [];
-    static double arrowsSince;
-
     /// <summary>Where the window stood before it was turned, and after.</summary>
     static (Vector2 At, Vector2 Size) before, turned;
 
@@ -45,7 +38,7 @@ public static class Window
             Shape(false, 1, Monitor.Middle);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
-        BeginGesture();
+        Input.BeginGesture();
         // What fails there is told once it is played in earnest.
         Task.WaitAny(rehearsal);
         (IsOpen, Game.Drawing) = (true, DrawFirst);
@@ -97,7 +90,7 @@ public static class Window
     /// <summary>One frame, of a length that the caller chooses.</summary>
     public static void Frame(float seconds)
     {
-        Listen();
+        Input.Read(ListensToPointer ? Mouse : null);
         Game.Frame(seconds);
     }
 
@@ -199,61 +192,16 @@ public static class Window
 
     static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();
 
-    static void Listen()
-    {
-        var mouse = (Raylib.GetMousePosition() * middle * 2 / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
-        if (ListensToPointer)
-            Follow(mouse with { Y = -mouse.Y });
-        for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
-            Keys.Type(char.ConvertFromUtf32(letter));
-        // A key may be let go again within the same frame; the list of those that were pressed knows it all the same.
-        for (KeyboardKey key; (key = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
-            Press(key);
-        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace))
-            Keys.Type(Keys.Back);
-        if (arrows.Count > 0 && Raylib.GetTime() - arrowsSince > 0.04)
-        {
-            Keys.Arrows(string.Concat(arrowKeys.Where(key => arrows.Contains(key) || Raylib.IsKeyDown(key))));
-            arrows.Clear();
-        }
-    }
-
-    /// <summary>
-    /// A touchpad may press and let go within one frame, which the button's state never shows. But every press ends the
-    /// gesture that was going on: so there is always one, and when it has gone though no held button was let go, that was a press.
-    /// </summary>
-    static void Follow(Vector2 mouse)
-    {
-        if (Raylib.GetGestureDetected() == Gesture.None && !Array.Exists(buttons, button => Raylib.IsMouseButtonReleased(button)))
-            Pointer.Report(mouse, true);
-        Pointer.Report(mouse, Raylib.IsMouseButtonDown(MouseButton.Left));
-        BeginGesture();
-    }
-
-    static unsafe void BeginGesture()
-    {
-        const int gestureBegins = 17;
-        var begins = new AutomationEvent { Type = gestureBegins };
-        begins.Params[0] = (int)Gesture.Drag;
-        Raylib.PlayAutomationEvent(begins);
-    }
-
     /// <summary>Off while a script moves the pointer.</summary>
     public static bool ListensToPointer { get; set; } = true;
 
-    static void Press(KeyboardKey key)
+    /// <summary>On the canvas.</summary>
+    static Vector2 Mouse
     {
-        if (key == KeyboardKey.Backspace)
-            Keys.Type(Keys.Back);
-        else if (key is KeyboardKey.Enter or KeyboardKey.KpEnter)
-            Keys.Type(Keys.Enter);
-        else if (key == KeyboardKey.Escape)
-            Keys.Type(Keys.Escape);
-        else if (arrowKeys.Contains(key))
+        get
         {
-            if (arrows.Count == 0)
-                arrowsSince = Raylib.GetTime();
-            arrows.Add(key);
+            var at = (Raylib.GetMousePosition() * middle * 2 / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
+            return at with { Y = -at.Y };
         }
     }
 

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>Reads the window's mouse and keyboard, and tells the pointer and the keys.</summary>
+static class Input
+{
+    static readonly MouseButton[] buttons = Enum.GetValues<MouseButton>();
+
+    // Two arrows pressed within a moment make a slanted direction.
+    static readonly KeyboardKey[] arrowKeys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
+    static readonly HashSet<KeyboardKey> arrows = [];
+    static double arrowsSince;
+
+    /// <param name="mouse">Where it is on the canvas; none while a script moves the pointer.</param>
+    public static void Read(Vector2? mouse)
+    {
+        if (mouse is { } at)
+            Follow(at);
+        for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
+            Keys.Type(char.ConvertFromUtf32(letter));
+        // A key may be let go again within the same frame; the list of those that were pressed knows it all the same.
+        for (KeyboardKey key; (key = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
+            Press(key);
+        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace))
+            Keys.Type(Keys.Back);
+        if (arrows.Count > 0 && Raylib.GetTime() - arrowsSince > 0.04)
+        {
+            Keys.Arrows(string.Concat(arrowKeys.Where(key => arrows.Contains(key) || Raylib.IsKeyDown(key))));
+            arrows.Clear();
+        }
+    }
+
+    /// <summary>
+    /// A touchpad may press and let go within one frame, which the button's state never shows. But every press ends the
+    /// gesture that was going on: so there is always one, and when it has gone though no held button was let go, that was a press.
+    /// </summary>
+    static void Follow(Vector2 mouse)
+    {
+        if (Raylib.GetGestureDetected() == Gesture.None && !Array.Exists(buttons, button => Raylib.IsMouseButtonReleased(button)))
+            Pointer.Report(mouse, true);
+        Pointer.Report(mouse, Raylib.IsMouseButtonDown(MouseButton.Left));
+        BeginGesture();
+    }
+
+    public static unsafe void BeginGesture()
+    {
+        const int gestureBegins = 17;
+        var begins = new AutomationEvent { Type = gestureBegins };
+        begins.Params[0] = (int)Gesture.Drag;
+        Raylib.PlayAutomationEvent(begins);
+    }
+
+    static void Press(KeyboardKey key)
+    {
+        if (key == KeyboardKey.Backspace)
+            Keys.Type(Keys.Back);
+        else if (key is KeyboardKey.Enter or KeyboardKey.KpEnter)
+            Keys.Type(Keys.Enter);
+        else if (key == KeyboardKey.Escape)
+            Keys.Type(Keys.Escape);
+        else if (arrowKeys.Contains(key))
+        {
+            if (arrows.Count == 0)
+                arrowsSince = Raylib.GetTime();
+            arrows.Add(key);
+        }
+    }
+}
