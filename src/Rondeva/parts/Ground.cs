@@ -27,7 +27,10 @@ public sealed class Ground : Control
         foreach (var side in new[] { -1, 1 })
             painter.Box(new(side * (canvas + Size.X) / 2, 0), Size, Look.Ground.Fade(Math.Min(cover, 0.4f)));
         painter.LitGround = Look.Ground;
-        painter.Draw("ui_glow", new(0, 1100), new(3200, 2600), 0, Look.Ground.Lighter(0.5f).Fade(0.3f));
+        painter.Draw("ui_glow", new(0, 1000), new(5200, 7400), 0, Light(theme()));
         painter.LitGround = null;
     }
+
+    /// <summary>Dark grounds are lit in the colour of the panels, as tracks are in their own.</summary>
+    static Colour Light(Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.5f).Fade(0.3f) : Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f);
 }
