@@ -17,7 +17,10 @@ sealed unsafe class Batch
     int count;
     int turn;
 
-    /// <summary>No sheet: what is drawn has the colours of its corners, which a computer without a graphics card fills in twice as fast.</summary>
+    /// <summary>
+    /// No sheet: what is drawn has the colours of its corners, which a computer without a graphics card fills in twice as fast.
+    /// It is seen as far as the lower of its two places on the sheet says, and whole from 1 on: so one piece has two soft edges.
+    /// </summary>
     public static uint Plain => Rlgl.GetTextureIdDefault();
 
     public void Begin()
@@ -92,7 +95,11 @@ sealed unsafe class Batch
                 Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         }
         Rlgl.DisableVertexArray();
-        plain = Raylib.LoadShaderFromMemory(null, "#version 330\nin vec4 fragColor; out vec4 colour; void main() { colour = fragColor; }");
+        plain = Raylib.LoadShaderFromMemory(null, """
+            #version 330
+            in vec2 fragTexCoord; in vec4 fragColor; out vec4 colour;
+            void main() { colour = fragColor * min(min(fragTexCoord.x, fragTexCoord.y), 1); }
+            """);
         Rlgl.EnableShader(plain.Id);
         Rlgl.SetUniformMatrix(plain.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
     }

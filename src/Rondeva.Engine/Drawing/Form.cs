@@ -55,7 +55,7 @@ public sealed class Form(params Shape[] shapes) : Visual
     void Edges(Painter painter, Outline outline, Matrix3x2 place)
     {
         // In the mirror the outline runs the other way round.
-        var (soft, hand, rim) = (1 / painter.Scale, MathF.Sign(place.GetDeterminant()), Rim * Unit);
+        var hand = MathF.Sign(place.GetDeterminant());
         var last = Vector2.Transform(outline.Points[^1], place);
         for (var i = 0; i < outline.Points.Length; i++)
         {
@@ -68,11 +68,8 @@ public sealed class Form(params Shape[] shapes) : Visual
                 var over = outward * Bolder;
                 if (Bolder > 0)
                     painter.Quad(last, next, next + over, last + over, Colour);
-                painter.Quad(last + over, next + over, next + over + outward * soft, last + over + outward * soft, Colour, Colour, Colour.Fade(0), Colour.Fade(0));
-                var lit = Vector2.Dot(outward, light);
-                var shade = lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
-                if (Rim > 0)
-                    painter.Quad(last, next, next - outward * rim, last - outward * rim, shade, shade, shade.Fade(0), shade.Fade(0));
+                var lit = Rim > 0 ? Vector2.Dot(outward, light) : 0;
+                painter.Edge(last + over, next + over, outward, Rim * Unit, lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit));
             }
             last = next;
         }

@@ -11,7 +11,6 @@ public sealed class Painter
     Vector2 half;
     Vector2 cardOrigin;
     Vector2 cardScale;
-    Picture? disc;
     float nearest;
 
     /// <summary>What can be seen: the whole window, or a box in it.</summary>
@@ -40,7 +39,6 @@ public sealed class Painter
     internal void Begin(Vector2 pixels)
     {
         (half, nearest) = (pixels / 2, 1);
-        disc = Pictures.Find("ui_circle");
         Pictures.Take();
         batch.Begin();
     }
@@ -126,10 +124,10 @@ public sealed class Painter
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour ofA, Colour ofB, Colour ofC, Colour ofD)
     {
         var corners = batch.Quad(Batch.Plain);
-        corners[0] = new(Card(a), default, Ink(ofA));
-        corners[1] = new(Card(b), default, Ink(ofB));
-        corners[2] = new(Card(c), default, Ink(ofC));
-        corners[3] = new(Card(d), default, Ink(ofD));
+        corners[0] = new(Card(a), Vector2.One, Ink(ofA));
+        corners[1] = new(Card(b), Vector2.One, Ink(ofB));
+        corners[2] = new(Card(c), Vector2.One, Ink(ofC));
+        corners[3] = new(Card(d), Vector2.One, Ink(ofD));
     }
 
     public void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour) => Quad(a, b, c, d, colour, colour, colour, colour);
@@ -138,6 +136,18 @@ public sealed class Painter
     {
         var (x, y) = (size.X / 2, size.Y / 2);
         Quad(centre + new Vector2(-x, y), centre + new Vector2(-x, -y), centre + new Vector2(x, -y), centre + new Vector2(x, y), colour);
+    }
+
+    /// <summary>A side of a form: it ends softly outside, and fades over the width of its rim inside.</summary>
+    public void Edge(Vector2 from, Vector2 to, Vector2 outward, float rim, Colour colour)
+    {
+        var (soft, inward, pixels, ink) = (outward / Scale, outward * -rim, rim * Scale, Ink(colour));
+        var (outer, inner) = rim > 0 ? (new Vector2(0, 1 + 1 / pixels), new Vector2(1 + pixels, 0)) : (Vector2.UnitY, Vector2.One);
+        var corners = batch.Quad(Batch.Plain);
+        corners[0] = new(Card(from + soft), outer, ink);
+        corners[1] = new(Card(from + inward), inner, ink);
+        corners[2] = new(Card(to + inward), inner, ink);
+        corners[3] = new(Card(to + soft), outer, ink);
     }
 
     /// <summary>A line with soft edges.</summary>
@@ -162,8 +172,8 @@ public sealed class Painter
         nearest -= 2 * sections.Length * layer;
         // Its inside first: where a soft edge lies across another part, it would leave a line.
         if (HasSharpTurn(sections))
-            Strip(sections, 1.5f / Scale, nearest, layer);
-        Strip(sections, 0, nearest + sections.Length * layer, layer);
+            Strip(sections, nearest, layer, isCore: true);
+        Strip(sections, nearest + sections.Length * layer, layer);
     }
 
     static bool HasSharpTurn(ReadOnlySpan<Section> sections)
@@ -174,22 +184,21 @@ public sealed class Painter
         return false;
     }
 
-    /// <summary>Has soft edges, unless it is made narrower. With layers, every piece lies behind the one before.</summary>
-    void Strip(ReadOnlySpan<Section> sections, float narrower = 0, float depth = 0, float layer = 0)
+    /// <summary>With layers, every piece lies behind the one before. Its edges are a pixel wide; the core is what lies between them.</summary>
+    void Strip(ReadOnlySpan<Section> sections, float depth = 0, float layer = 0, bool isCore = false)
     {
-        // A cut through the middle of a disc is solid inside and soft at both ends.
-        var (left, right) = disc is null || narrower > 0 ? (Middle(disc), Middle(disc)) : (disc.Place(new(0.5f, 0)), disc.Place(new(0.5f, 1)));
         Corner fromLeft = default, fromRight = default;
         for (var i = 0; i < sections.Length; i++)
         {
             var (at, side, colour) = sections[i];
-            if (narrower > 0)
-                side *= Math.Max(0, 1 - narrower / side.Length());
-            var ink = Ink(colour);
+            var (pixels, ink) = (2 * side.Length() * Scale, Ink(colour));
+            var soft = Math.Min(1, 1 / pixels);
+            side *= isCore ? 1 - soft : 1 + soft;
+            var (left, right) = isCore ? (Vector2.One, Vector2.One) : (new(0, pixels * (1 + soft)), new(pixels * (1 + soft), 0));
             Corner toLeft = new(Card(at + side), depth, left, ink), toRight = new(Card(at - side), depth, right, ink);
             if (i > 0)
             {
-                var corners = batch.Quad(disc?.Sheet.Id ?? Batch.Plain, layer > 0);
+                var corners = batch.Quad(Batch.Plain, layer > 0);
                 // Tilted, as the halves of a twisted piece lie across each other.
                 (corners[0], corners[1], corners[2], corners[3]) = (fromLeft, fromRight, toRight, toLeft with { Depth = depth + layer });
             }
@@ -197,8 +206,6 @@ public sealed class Painter
             (fromLeft, fromRight) = (toLeft with { Depth = depth }, toRight with { Depth = depth });
         }
     }
-
-    static Vector2 Middle(Picture? picture) => picture?.Place(new(0.5f)) ?? new(0.5f);
 
     public void Text(string text, Vector2 centre, float size, Colour colour, Align align = Align.Middle)
     {
