@@ -54,24 +54,42 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>A soft line around the form, and inside it a band that is lighter where it faces the light.</summary>
     void Edges(Painter painter, Outline outline, Matrix3x2 place)
     {
+        var count = outline.Points.Length;
+        Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count];
         // In the mirror the outline runs the other way round.
         var hand = MathF.Sign(place.GetDeterminant());
-        var last = Vector2.Transform(outline.Points[^1], place);
-        for (var i = 0; i < outline.Points.Length; i++)
+        for (var i = 0; i < count; i++)
+            points[i] = Vector2.Transform(outline.Points[i], place);
+        for (var i = 0; i < count; i++)
         {
-            var next = Vector2.Transform(outline.Points[i], place);
-            var along = next - last;
+            var along = points[i] - points[(i + count - 1) % count];
             if (along.LengthSquared() > 1e-8f && !seams.Contains(outline.Sides[i]))
-            {
-                along = Vector2.Normalize(along);
-                var outward = new Vector2(along.Y, -along.X) * hand;
-                var over = outward * Bolder;
-                if (Bolder > 0)
-                    painter.Quad(last, next, next + over, last + over, Colour);
-                var lit = Rim > 0 ? Vector2.Dot(outward, light) : 0;
-                painter.Edge(last + over, next + over, outward, Rim * Unit, lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit));
-            }
-            last = next;
+                outward[i] = Vector2.Normalize(new(along.Y, -along.X)) * hand;
         }
+        for (var i = 0; i < count; i++)
+        {
+            var (from, to, side) = (points[(i + count - 1) % count], points[i], outward[i]);
+            if (side == default)
+                continue;
+            var over = side * Bolder;
+            if (Bolder > 0)
+                painter.Quad(from, to, to + over, from + over, Colour);
+            painter.Edge(Corner(from + over, side, outward[(i + count - 1) % count]), Corner(to + over, side, outward[(i + 1) % count]), Rim * Unit);
+        }
+    }
+
+    /// <summary>Where two sides meet, their edges do too. A bend is as good as round, and so is the light on it.</summary>
+    Section Corner(Vector2 at, Vector2 outward, Vector2 beyond)
+    {
+        const float round = 0.8f, sharpest = 0.4f;
+        var bend = beyond == default ? 1 : Vector2.Dot(outward, beyond);
+        var between = beyond == default ? outward : (outward + beyond) / Math.Max(1 + bend, sharpest);
+        return new(at, between, Lit(bend > round ? between : outward));
+    }
+
+    Colour Lit(Vector2 outward)
+    {
+        var lit = Rim > 0 ? Vector2.Dot(outward, light) : 0;
+        return lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
     }
 }

@@ -138,16 +138,19 @@ public sealed class Painter
         Quad(centre + new Vector2(-x, y), centre + new Vector2(-x, -y), centre + new Vector2(x, -y), centre + new Vector2(x, y), colour);
     }
 
-    /// <summary>A side of a form: it ends softly outside, and fades over the width of its rim inside.</summary>
-    public void Edge(Vector2 from, Vector2 to, Vector2 outward, float rim, Colour colour)
+    /// <summary>A side of a form: it ends softly outside, where its sections point to, and fades over the width of its rim inside.</summary>
+    public void Edge(Section from, Section to, float rim)
     {
-        var (soft, inward, pixels, ink) = (outward / Scale, outward * -rim, rim * Scale, Ink(colour));
-        var (outer, inner) = rim > 0 ? (new Vector2(0, 1 + 1 / pixels), new Vector2(1 + pixels, 0)) : (Vector2.UnitY, Vector2.One);
+        // On a small round form the rims meet in the middle before they have faded.
+        var (along, soft) = (to.At - from.At, 1 / Scale);
+        var reach = Math.Min(rim, along.LengthSquared() / Math.Max(Vector2.Dot(to.Side - from.Side, along), 1e-6f));
+        var (outer, inner) = (new Vector2(0, rim > 0 ? 1 + soft / rim : 1), new Vector2(1 + reach / soft, rim > 0 ? 1 - reach / rim : 1));
+        var (ofFrom, ofTo) = (Ink(from.Colour), Ink(to.Colour));
         var corners = batch.Quad(Batch.Plain);
-        corners[0] = new(Card(from + soft), outer, ink);
-        corners[1] = new(Card(from + inward), inner, ink);
-        corners[2] = new(Card(to + inward), inner, ink);
-        corners[3] = new(Card(to + soft), outer, ink);
+        corners[0] = new(Card(from.At + from.Side * soft), outer, ofFrom);
+        corners[1] = new(Card(from.At - from.Side * reach), inner, ofFrom);
+        corners[2] = new(Card(to.At - to.Side * reach), inner, ofTo);
+        corners[3] = new(Card(to.At + to.Side * soft), outer, ofTo);
     }
 
     /// <summary>A line with soft edges.</summary>

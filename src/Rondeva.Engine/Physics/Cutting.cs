@@ -33,7 +33,7 @@ static class Cutting
         bool IsStraight(int from, int to)
         {
             var (a, b) = (outline[from], outline[to % outline.Length]);
-            var unseen = 0.002f * Vector2.Distance(a, b);
+            var unseen = 0.003f * Vector2.Distance(a, b);
             return Enumerable.Range(from + 1, to - from - 1).All(i => Math.Abs(Turn(a, b, outline[i])) < unseen);
         }
     }

@@ -35,7 +35,7 @@ public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
 
     internal override Outline Drawn()
     {
-        Vector2[] round = [.. Around((int)Math.Clamp(16 + Radius * 48, 16, 64))];
+        Vector2[] round = [.. Around((int)Math.Clamp(50 * MathF.Sqrt(Radius), 12, 64))];
         return new(round, () => [round]);
     }
 
@@ -49,7 +49,11 @@ public sealed record Polygon(params Vector2[] Points) : Shape
     /// <summary>Kept, as a track is laid anew for every race.</summary>
     internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
 
-    internal override Outline Drawn() => new(Cutting.Thinned(Cutting.Turned(Points)), () => Pieces);
+    internal override Outline Drawn()
+    {
+        var thinned = Cutting.Thinned(Cutting.Turned(Points));
+        return new(thinned, () => thinned.Length < Points.Length ? Cutting.Convex(thinned) : Pieces);
+    }
 
     public static Polygon Box(float width, float height, Vector2 centre = default, float degrees = 0)
     {
