@@ -8,11 +8,11 @@ public sealed class Trail : Visual
     /// <summary>In steps.</summary>
     const int Length = 18;
 
-    const float Shortest = 0.03f;
+    const float Shortest = 0.05f;
     const float Cover = 0.55f;
 
     /// <summary>Cosines of the bends from which on a place is worth a section, and several of them.</summary>
-    const float Bent = 0.985f, Sharp = 0.7f;
+    const float Bent = 0.97f, Sharp = 0.7f;
 
     /// <summary>Of the trail that is being drawn.</summary>
     static readonly Section[] sections = new Section[(Length + 1) * 8];
