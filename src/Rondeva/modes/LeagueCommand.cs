@@ -29,6 +29,8 @@ public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
         base.NextStageClick();
     }
 
+    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {row.Score} points").FirstOrDefault("");
+
     protected override void Finished(MarbleScript marble) => scores[marble.Number] += Places + 1 - marble.Place;
 
     protected override void EndRace()

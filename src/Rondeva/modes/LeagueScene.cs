@@ -8,7 +8,7 @@ namespace Rondeva.Modes;
 public static class LeagueScene
 {
     const int Rows = 16;
-    const float RowHeight = 112;
+    const float RowHeight = 118, Highest = 190;
     const float Width = 1272;
 
     public static void Build(Scene scene, Setup setup)
@@ -20,7 +20,9 @@ public static class LeagueScene
     static Group Standings(LeagueCommand driver)
     {
         var marbles = driver.Setup.Marbles;
-        var height = Math.Min(marbles, Rows) * RowHeight + 600;
+        // Fewer marbles are seen larger.
+        var large = Math.Min(Highest, Rows * RowHeight / Math.Min(marbles, Rows)) / RowHeight;
+        var height = Math.Min(marbles, Rows) * RowHeight * large + 540;
         var page = new Group("InfoUI")
         {
             Children =
@@ -38,25 +40,32 @@ public static class LeagueScene
         };
         var columns = marbles > Rows ? 2 : 1;
         for (var row = 0; row < marbles; row++)
-            page.Children.Add(Row(driver, row, new((row / Rows - (columns - 1) / 2f) * (Width / columns), height / 2 - 290 - row % Rows * RowHeight), Width / columns - 16));
+        {
+            var plate = Row(driver, row, (Width / columns - 16) / large);
+            (plate.Scale, plate.At) = (new(large), new((row / Rows - (columns - 1) / 2f) * (Width / columns), height / 2 - 234 - (row % Rows + 0.5f) * RowHeight * large));
+            page.Children.Add(plate);
+        }
         return page.Follows(it => it.Shown = driver.Controls.View == View.Info);
     }
 
-    static Panel Row(LeagueCommand driver, int row, Vector2 at, float wide)
+    static Panel Row(LeagueCommand driver, int row, float wide)
     {
         var edge = wide / 2;
-        var place = new Label { At = new(55 - edge, 0) };
+        var medal = new Image { At = new(55 - edge, 0), Size = new(96) };
+        var place = new Label { At = new(55 - edge, 0), Colour = Look.SoftText };
         var marble = new Marble("marblesObjectList") { At = new(150 - edge, 0), Size = new(88) };
         // A long name takes two lines.
         var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > Width / 2 ? Look.Body : 40, Wraps = true, Align = Align.Left };
         var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
-        return new Panel { At = at, Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
+        return new Panel { Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { medal, place, marble, name, score } }.Follows(it =>
         {
             if (row >= driver.Standings.Count)
                 return;
             var (shown, racer, points) = driver.Standings[row];
             // Rows that aren't sorted only tell who leads.
-            (place.Text, place.Colour) = (driver.Setup.IsClassic && shown > 1 ? "" : $"{shown}", shown == 1 ? Look.Gold : Look.SoftText);
+            place.Text = driver.Setup.IsClassic && shown > 1 ? "" : $"{shown}";
+            medal.Picture = place.Text == "" ? null : Badge.For(shown);
+            place.Cover = medal.Picture is null ? 1 : 0;
             marble.Wear(racer);
             (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);
             it.Mark(!driver.IsWatched && racer.Number == driver.Mode.Steered, Look.Field);

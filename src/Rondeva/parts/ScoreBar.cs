@@ -28,8 +28,8 @@ public sealed record Scorer(string Name, Func<int> Score)
 /// <summary>A plate for everybody who scores, beside the track where no marble rolls. The leader climbs to the top.</summary>
 public sealed class ScoreBar : Component
 {
-    /// <summary>Less than the wall, so that no marble rolls behind a plate.</summary>
-    const float Width = 66;
+    /// <summary>Less than the wall, so that no marble rolls behind a plate. Faces are as wide as the wall itself.</summary>
+    const float Width = 66, Face = 80;
 
     readonly (Scorer Scorer, Panel Plate, Label Number)[] plates;
 
@@ -44,11 +44,11 @@ public sealed class ScoreBar : Component
 
     static (Scorer, Panel, Label) Plate(Scorer scorer)
     {
-        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -40), Height = Look.Body, Width = Width - 12 };
-        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 174), Corner = 28, TakesPointer = false, Children = { number } };
+        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -33), Height = Look.Body, Width = Width - 12 };
+        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 136), Corner = 28, TakesPointer = false, Children = { number } };
         plate.Mark(scorer.IsOwn, team: scorer.Colour);
         if (scorer.Face is { } face)
-            plate.Children.Add(new Marble { At = new(0, 36), Size = new(scorer.IsOwn ? 50 : 58) }.Wearing(face));
+            plate.Children.Add(new Marble { At = new(0, 41), Size = new(Face) }.Wearing(face));
         return (scorer, plate, number);
     }
 
@@ -69,7 +69,8 @@ public sealed class ScoreBar : Component
             number.Colour = scorer.IsShining() ? Look.Gold : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
             var wanted = new Vector2(-corner.X, y - plate.Size.Y / 2);
             plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
-            y -= plate.Size.Y + 16;
+            // Heads stand out of their plates.
+            y -= plate.Size.Y + (scorer.Face is null ? 16 : 36);
         }
     }
 }

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Race;
 
 /// <summary>Who has come through the finish, and as which one: rises from the line and fades, as the marble itself is gone at once.</summary>
-sealed class Arrival(MarbleScript marble, string? text = null) : Visual
+sealed class Arrival(MarbleScript marble, string? text = null, bool isOwn = false) : Visual
 {
     /// <summary>Seconds of real time, as the last one is seen while the race stands still.</summary>
     public const float Length = 0.8f;
@@ -17,14 +18,24 @@ sealed class Arrival(MarbleScript marble, string? text = null) : Visual
 
     public override void Draw(Painter painter)
     {
-        var at = Node.At + new Vector2(0, 0.35f + 0.4f * MathF.Sqrt(part));
+        var large = isOwn ? 1.7f : 1;
+        var at = Node.At + new Vector2(0, 0.35f + 0.4f * MathF.Sqrt(part)) * large;
         if (!painter.Sees(at, 1))
             return;
         painter.Cover = 1 - MathF.Pow(part, 4);
-        var wide = new Vector2(0.7f * Motions.Spring(Math.Min(1, part * 3)));
+        var wide = new Vector2(0.7f * large * Motions.Spring(Math.Min(1, part * 3)));
         foreach (var picture in new[] { ball, Looks.EyesOf(marble.Racer.Eyes) }.OfType<Picture>())
             painter.Draw(picture, at, wide);
-        painter.Text(text, at + new Vector2(0, 0.6f), 0.5f, Look.TextOnGround);
+        var above = at + new Vector2(0, 0.6f * large);
+        if (isOwn && Badge.For(marble.Place) is { } badge)
+            painter.Draw(badge, above + new Vector2(0, 0.1f * large), new(0.75f * large));
+        else if (isOwn)
+        {
+            painter.Text(text, above - new Vector2(0, 0.05f), 0.5f * large, Look.DarkText);
+            painter.Text(text, above, 0.5f * large, Look.Gold);
+        }
+        else
+            painter.Text(text, above, 0.5f, Look.TextOnGround);
         painter.Cover = 1;
     }
 }

@@ -12,12 +12,12 @@ public sealed class ManaBar(Contest contest) : Component
     readonly Panel bar = new("bar") { Corner = Height / 2, HasShadow = false };
     readonly Label hint = new("", "Swipe!") { Height = Look.Small };
 
-    public static Panel New(Contest contest, float height)
+    public static Panel New(Contest contest, Vector2 at)
     {
         var mana = new ManaBar(contest);
         return new Panel("ManaBarUI")
         {
-            At = new(0, height),
+            At = at,
             Size = new(Width + 16, Height + 16),
             Corner = Height / 2 + 8,
             Colour = Look.Field.Fade(0.85f),

@@ -44,7 +44,8 @@ public sealed class MoveOnSwipe : Component
             return;
         }
         (Nudge ?? Node.Body!.Push)(force);
-        Burst.At(Node.At, Colour.White);
+        Burst.At(Node.At, Colour.White, 0.3f, 1.6f);
+        Gust.At(Node.At, force);
         manaAmount = 0;
     }
 }

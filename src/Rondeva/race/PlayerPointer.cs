@@ -3,24 +3,70 @@ using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>Points at the player's marble from above, wherever it rolls.</summary>
+/// <summary>Marks the player's marble wherever it rolls: an arrow from above, and a ring that fills up until a swipe is ready.</summary>
 public sealed class PlayerPointer(float width) : Visual
 {
+    const int Pieces = 24;
+
+    /// <summary>Seconds for which rings lead the eye to the marble, and how many they are.</summary>
+    const float Call = 2.1f, Calls = 3;
+
+    /// <summary>No marble rolls so far in a frame.</summary>
+    const float Jump = 1.5f;
+
+    Vector2 last = new(float.MaxValue);
+    double since;
+
+    /// <summary>It calls at the start, and where the marble comes back after it was lost.</summary>
+    public override void Frame()
+    {
+        if (Vector2.Distance(Place.Position, last) > Jump)
+            since = Clock.Now;
+        last = Place.Position;
+    }
+
     public override void Draw(Painter painter)
     {
+        var at = Place.Position;
         if (Pictures.Find("ui_circlering") is { } ring)
         {
             // White on dark grounds, and with an edge that holds it on bright ones.
-            painter.Draw(ring, Place.Position, new(width * 1.62f), 0, Look.DarkText);
-            painter.Draw(ring, Place.Position, new(width * 1.5f), 0, Colour.White);
+            painter.Draw(ring, at, new(width * 1.62f), 0, Look.DarkText);
+            painter.Draw(ring, at, new(width * 1.5f), 0, Colour.White);
+            var called = (float)(Clock.Now - since) / Call;
+            if (called < 1)
+            {
+                var part = called * Calls % 1;
+                painter.Draw(ring, at, new(width * (1.6f + 8 * MathF.Pow(1 - part, 2))), 0, Colour.White.Fade(part));
+            }
         }
-        DrawArrow(painter, Place.Position, 1);
+        if (Contest.Current?.Steered is { Enabled: true } steered)
+            DrawCharge(painter, at, steered.manaAmount / MoveOnSwipe.manaMax);
+        DrawArrow(painter, at, 1);
+    }
+
+    void DrawCharge(Painter painter, Vector2 at, float charge)
+    {
+        var beat = charge < 1 ? 0 : 0.5f + 0.5f * MathF.Sin((float)(Clock.RealNow % 1000) * 7);
+        var (radius, thick) = (width * (0.92f + 0.06f * beat), width * (0.13f + 0.05f * beat));
+        var colour = charge < 1 ? Look.Calm.Lighter(0.3f) : Look.Emerald.Lighter(0.3f * beat);
+        for (var piece = 0; piece < Pieces * charge; piece++)
+        {
+            var (from, to) = (Out(piece), Out(Math.Min(piece + 1, Pieces * charge)));
+            painter.Band(at + from * radius, from * thick / 2, at + to * radius, to * thick / 2, colour, colour);
+        }
+
+        static Vector2 Out(float piece)
+        {
+            var (sin, cos) = MathF.SinCos(piece * MathF.Tau / Pieces);
+            return new(sin, cos);
+        }
     }
 
     void DrawArrow(Painter painter, Vector2 marble, float unit)
     {
-        var height = width / 2 + 0.235f + 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 5);
-        painter.Draw("pointer", marble + new Vector2(0, height * unit), new(0.3f * unit));
+        var height = width / 2 + 0.3f + 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 5);
+        painter.Draw("pointer", marble + new Vector2(0, height * unit), new(0.34f * unit));
     }
 
     /// <summary>The arrow once more, above the bars and buttons that marbles pass under.</summary>

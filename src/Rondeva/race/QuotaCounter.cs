@@ -14,6 +14,8 @@ sealed class QuotaCounter
     float size = 1;
     int? shown;
 
+    /// <param name="contest">Tells what it counts.</param>
+    /// <param name="at">The middle of its left end.</param>
     public QuotaCounter(Contest contest, Vector2 at)
     {
         (this.contest, this.at) = (contest, at);
@@ -31,12 +33,11 @@ sealed class QuotaCounter
         text.Colour = left > VeryFew ? Look.DarkText : Look.Text;
         // Each place that goes is seen, and the fewer are left, the larger the number.
         if (left != shown)
-            size += 0.35f;
+            size += 0.25f;
         shown = left;
-        var wanted = left is null ? 1 : 1.5f + (10 - left.Value) * 0.07f;
+        var wanted = left is null ? 1 : 1.2f + (10 - left.Value) * 0.025f;
         size += (wanted - size) * Math.Min(1, Clock.RealDelta * 8);
         Panel.Scale = new(size);
-        // Out of the corner and below the bar, which it would cover.
-        Panel.At = at + new Vector2(Panel.Size.X / 2, -Panel.Size.Y - 24) * (size - 1);
+        Panel.At = at + new Vector2(Panel.Size.X / 2 * size, 0);
     }
 }

@@ -46,8 +46,8 @@ public static class RaceScreen
                     it.Shown = contest.CanHurry;
                     it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                 }),
-                ManaBar.New(contest, corner.Y).Follows(it => it.Shown = !contest.OnlyWatches),
-                new QuotaCounter(contest, new(255 - scene.CanvasSize.X / 2, corner.Y)).Panel,
+                ManaBar.New(contest, new(scene.Lying ? 0 : 110, corner.Y)).Follows(it => it.Shown = !contest.OnlyWatches),
+                new QuotaCounter(contest, new(95 - scene.CanvasSize.X / 2, corner.Y)).Panel,
                 new PlayerPointer.Above(),
             },
         };

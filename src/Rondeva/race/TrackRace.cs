@@ -82,10 +82,13 @@ public class TrackRace(Setup setup) : Contest(setup)
         Burst.At(place, marble.Racer.Trail);
         var isOwn = !IsWatched && marble.Number == Own;
         if (isOwn)
+        {
             OwnPlace = Through;
+            Burst.At(place, Look.Gold, 0.5f, 4);
+        }
         // A whole field would hide the line behind its faces.
         if (isOwn || Through == 1 || Through == Places)
-            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble) { Layer = 21 } } });
+            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble, isOwn: isOwn) { Layer = 21 } } });
         Finished(marble);
     }
 

@@ -6,7 +6,7 @@ namespace Rondeva.Modes;
 
 public static class WorldCupScene
 {
-    const float RowHeight = 150;
+    const float RowHeight = 176;
 
     public static void Build(Scene scene, Setup setup)
     {
@@ -42,7 +42,7 @@ public static class WorldCupScene
 
     static Panel Row(WorldCupCommand driver, int row)
     {
-        var marble = new Marble("groupmarblesObjects") { At = new(-420, 0), Size = new(116) };
+        var marble = new Marble("groupmarblesObjects") { At = new(-420, 0), Size = new(134) };
         var name = new Label { At = new(-320, 0), Width = 520, Align = Align.Left };
         var score = new Label("groupScoreList") { At = new(520, 0), Align = Align.Right };
         // The first two go on.

@@ -1,0 +1,30 @@
+using System.Numerics;
+using Rondeva.Engine;
+
+namespace Rondeva.Race;
+
+/// <summary>The puff of air that a nudge leaves behind: it blows away from where the marble is sent.</summary>
+sealed class Gust(Vector2 way) : Visual
+{
+    const int Puffs = 9;
+    const float Length = 0.45f;
+
+    float part;
+
+    public static void At(Vector2 place, Vector2 way) =>
+        Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Gust(-Vector2.Normalize(way)) { Layer = 9 } } });
+
+    public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
+
+    public override void Draw(Painter painter)
+    {
+        var side = new Vector2(-way.Y, way.X);
+        for (var puff = 0; puff < Puffs; puff++)
+        {
+            // Each has a way of its own, made from its number.
+            var (far, aside) = (0.35f + puff * 0.618f % 1, (puff - (Puffs - 1) / 2f) / Puffs);
+            var at = Node.At + (way * far + side * aside * (0.4f + far)) * MathF.Sqrt(part);
+            painter.Draw("ui_circle", at, new((0.12f + 0.2f * far) * (1 - 0.6f * part)), 0, Colour.White.Fade(0.85f * (1 - part)));
+        }
+    }
+}
