@@ -2,30 +2,21 @@ using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Parts;
+using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
-sealed class MarbleSlot : Ware, IPlace
+sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot}", "icon_image", () => Press(slot, removal))
 {
-    readonly int slot;
-
-    public MarbleSlot(int slot, Removal removal) : base($"PickCustomSkin{slot}", () => Press(slot, removal))
-    {
-        this.slot = slot;
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (Price > 0 && (IsNext || IsHovered), new(Math.Clamp(At.X, -570, 570) - At.X, IsNext ? -0.34f * Size.Y : -Size.Y / 2 - 34))));
-    }
+    /// <summary>A picture, which becomes a marble.</summary>
+    static readonly Sketch cat = new([new() { obsID = 44 }]);
 
     public override int Price => PriceOf(slot);
 
-    public int? Cost => IsFilled ? null : Price;
+    public override int? Cost => Price == 0 && Looks.IsMade(slot) ? null : Price;
 
-    public bool IsNext { get; set; }
-
-    /// <summary>The line stands where it hides no other marble.</summary>
-    protected override float TipHeight => IsNext ? base.TipHeight : -Size.Y / 2 - 100;
-
-    bool IsFilled => Price == 0 && Looks.IsMade(slot);
+    protected override string Invitation => Price > 0 ? "Your own marble" : "Choose a picture";
 
     static int PriceOf(int slot) => Settings.GetInt(BoughtKey(slot)) == 2 ? 0 : 5;
 
@@ -50,33 +41,29 @@ sealed class MarbleSlot : Ware, IPlace
         Opponents.Dress();
     }
 
-    public override void Draw(Painter painter)
+    protected override void DrawOwn(Painter painter)
     {
-        base.Draw(painter);
-        var (at, size) = (Position + new Vector2(Shaken, 0), new Vector2(Math.Min(Size.X, Size.Y)));
-        if (IsFilled)
-            painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, at, size.X * (1 + 0.08f * Glow));
-        else if (IsNext)
-            Invite(painter, at, size);
-        else
-            painter.Draw("ui_circle", at, size, 0, Look.TextOnGround.Fade(0.16f + 0.15f * Glow));
+        var wide = Math.Min(Size.X, Size.Y) * (1 + 0.04f * Glow);
+        painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, Position, wide);
+        var (bin, side) = (Position + new Vector2(0.36f, -0.36f) * wide, Math.Clamp(wide * 0.25f, 56, Look.Touch));
+        painter.Draw("ui_circle", bin, new(side), 0, Look.Button.Lighter(0.13f * Glow));
+        painter.Draw("icon_trash", bin, new(side * 0.6f), 0, Look.Text);
     }
 
-    /// <summary>A marble that waits for its picture. Once it is paid for, it asks for one.</summary>
-    void Invite(Painter painter, Vector2 at, Vector2 size)
+    protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
     {
-        if (Pictures.FindLarge("skin401") is { } ball)
-            painter.Draw(ball, at, size * (1 + 0.03f * Glow), 0, Look.Emerald.Lighter(0.13f * Glow));
-        var scale = size.X / 434;
-        // On a small one no words could be read.
-        if (scale < 0.6f)
+        var unit = Math.Min(room.Y, room.X);
+        var away = unit > 100 && room.X > 1.9f * unit ? 1.1f * unit : 0;
+        if (away > 0)
         {
-            painter.Draw("icon_image", at + new Vector2(0, 40 * scale), new(220 * scale), 0, Look.Text);
-            return;
+            var photo = at - new Vector2(away, 0);
+            painter.Plate(photo, new Vector2(1.5f, 1.8f) * unit, 20, Look.Text, true);
+            painter.Round(photo + new Vector2(0, 0.14f * unit), new Vector2(1.32f) * unit, 12, Look.Calm.Lighter(0.4f));
+            cat.Draw(painter, photo + new Vector2(0, 0.12f * unit), 1.08f * unit, Look.Text, default);
+            painter.Draw("icon_next", at, new(0.4f * unit), 0, Look.Text);
         }
-        painter.Draw("icon_image", at + new Vector2(0, 112 * scale), new(120 * scale), 0, Look.Text);
-        var (first, second) = Price > 0 ? ("Your own", "marble") : ("Choose", "a picture");
-        painter.Text(first, at + new Vector2(0, 6 * scale), Look.Heading * scale, Look.Text);
-        painter.Text(second, at - new Vector2(0, 78 * scale), Look.Heading * scale, Look.Text);
+        var ball = at + new Vector2(away, 0);
+        painter.Marble(Looks.Plain, Looks.NoEyes, ball, 1.9f * unit);
+        cat.Draw(painter, ball, 1.1f * unit, Look.Text, default);
     }
 }

@@ -6,79 +6,60 @@ using Rondeva.Tracks;
 namespace Rondeva.Custom;
 
 /// <summary>A place for a track: free, the track, or what there is of it so far.</summary>
-sealed class TrackSlot : Tile, IPlace
+sealed class TrackSlot(int slot, Action pressed) : Place($"CustomTrackClick{slot}", "icon_plus", pressed)
 {
-    /// <summary>What a track may look like.</summary>
-    static readonly ObstacleData[] example =
+    /// <summary>What a track may be made of, in a box two units high. What is most beautiful is in the middle, as the sides may be cut.</summary>
+    static readonly Sketch example = new(
     [
-        new() { obsID = 0, position = new(-1.4f, 0.2f), scale = new(1.3f) },
-        new() { obsID = 10, position = new(1.3f, 0.1f) },
-        new() { obsID = 12, position = new(0.2f, -1.5f), scale = new(1.4f), rotation = 20 },
-        new() { obsID = 16, position = new(-1.7f, -2), isKiller = true },
-        new() { obsID = 9, position = new(1.9f, -2.4f) },
-        new() { obsID = 0, position = new(-1.2f, -4), scale = new(1.3f) },
-        new() { obsID = 10, position = new(1.3f, -4.4f) },
-        new() { obsID = 14, position = new(-0.4f, -6), rotation = 20 },
-        new() { obsID = 10, position = new(-1.4f, -7.6f) },
-        new() { obsID = 0, position = new(1.3f, -8), scale = new(1.3f) },
-        new() { obsID = 16, position = new(-0.2f, -9.4f), isKiller = true },
-        new() { obsID = 12, position = new(1, -11), scale = new(1.4f), rotation = 20 },
-        new() { obsID = 9, position = new(-1.6f, -11.2f) },
-        new() { obsID = 0, position = new(-1.2f, -13), scale = new(1.3f) },
-        new() { obsID = 10, position = new(1.4f, -13.4f) },
-    ];
+        new() { obsID = 0, position = new(-0.78f, 0.08f), scale = new(0.85f) },
+        new() { obsID = 36, position = new(0.12f, 0.55f), scale = new(0.68f) },
+        new() { obsID = 45, position = new(0.98f, 0.1f), scale = new(0.85f) },
+        new() { obsID = 40, position = new(0.02f, -0.52f), scale = new(0.68f) },
+        new() { obsID = 44, position = new(-1.02f, -0.62f), scale = new(0.62f) },
+        new() { obsID = 41, position = new(-1.58f, 0.5f), scale = new(0.6f) },
+        new() { obsID = 37, position = new(1.66f, 0.6f), scale = new(0.55f) },
+        new() { obsID = 42, position = new(1.5f, -0.62f), scale = new(0.62f) },
+    ], 0.1f);
 
-    /// <summary>Buttons stand below the track.</summary>
-    const float Below = 170;
+    /// <summary>Each with the way that it has come.</summary>
+    static readonly (int Skin, int Eyes, Vector2 At, Vector2 From)[] marbles =
+        [(30, 1, new(-0.72f, 0.36f), new(-1.2f, 0.62f)), (5, 7, new(0.62f, 0.78f), new(0.38f, 1.3f)), (23, 9, new(0.52f, -0.2f), new(0.3f, 0.25f)), (1, 12, new(-0.5f, -0.5f), new(-0.36f, -0.02f))];
 
-    readonly int slot;
     TrackSketch? sketch;
-    (bool, bool, bool) drawn;
-
-    public TrackSlot(int slot, Action pressed) : base($"CustomTrackClick{slot}", pressed)
-    {
-        this.slot = slot;
-        Children.Add(new Button("", "", "icon_plus") { TakesPointer = false }.Follows(it =>
-        {
-            (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
-            var isWide = Size.X > 300;
-            (it.Size, it.At) = (new(isWide ? 420 : Size.X, 150), new(0, 75 - Size.Y / 2));
-            it.Text = isWide ? "Build a track" : "";
-        }));
-    }
+    (bool, bool) drawn;
 
     bool IsSaved => Playlist.IsSaved(slot);
 
     bool IsBegun => OwnTracks.HasUnfinished(slot);
 
-    public int? Cost => IsSaved || IsBegun ? null : 0;
+    public override int Price => 0;
 
-    public bool IsNext { get; set; }
+    public override int? Cost => IsSaved || IsBegun ? null : 0;
 
-    /// <summary>For a button below the track.</summary>
-    /// <param name="side">1 is right, -1 left.</param>
-    public Vector2 Foot(int side) => new Vector2(IsSaved ? 0 : side * 58, 66 - Size.Y / 2);
+    protected override string Invitation => "Build a track";
 
-    public override void Draw(Painter painter)
+    protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
     {
-        base.Draw(painter);
-        var now = (IsSaved, IsBegun, IsNext);
-        if (drawn != now)
-            (sketch, drawn) = (now == default ? null : new(Playlist.NumberOf(slot), IsSaved ? OwnTracks.Load(slot) : IsBegun ? OwnTracks.Unfinished(slot) : example), now);
-        var (at, size) = (Position + new Vector2(0, Below / 2), Size - new Vector2(0, Below));
-        if (sketch is null)
+        var unit = room.Y;
+        example.Draw(painter, at, unit, Look.Text, default);
+        foreach (var (skin, eyes, place, from) in marbles)
         {
-            painter.Round(Position, Size, 20, Look.TextOnGround.Fade(0.12f + 0.15f * Glow));
-            painter.Draw("icon_plus", Position, new(Math.Min(64, Size.X * 0.6f)), 0, Look.TextOnGround.Fade(0.6f));
-            return;
+            var side = Vector2.Normalize(new(place.Y - from.Y, from.X - place.X)) * 0.15f * unit;
+            painter.Band(at + place * unit, side, at + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
+            painter.Marble(skin, eyes, at + place * unit, 0.4f * unit);
         }
-        painter.Round(at, size + new Vector2(12), 20, IsSaved || IsNext ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold);
-        sketch.Draw(painter, at, size);
-        if (IsSaved || IsNext)
+    }
+
+    protected override void DrawOwn(Painter painter)
+    {
+        if (drawn != (IsSaved, IsBegun))
+            (sketch, drawn) = (new(Playlist.NumberOf(slot), IsSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot)), (IsSaved, IsBegun));
+        painter.Plate(Position, Size, 20, IsSaved ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold, true);
+        sketch?.Draw(painter, Position, Size - new Vector2(12));
+        if (IsSaved)
             return;
-        var foot = Position + Foot(-1);
-        painter.Draw("ui_circle", foot, new(100 + 12 * Glow), 0, Look.Field);
-        painter.Draw("icon_edit", foot, new(60 + 8 * Glow), 0, Look.Gold);
+        painter.Draw("ui_circle", Position, new(170 + 12 * Glow), 0, Look.Field);
+        painter.Draw("icon_edit", Position, new(96 + 8 * Glow), 0, Look.Gold);
     }
 
     /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>

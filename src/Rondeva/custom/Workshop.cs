@@ -29,10 +29,10 @@ public static class Workshop
             Children =
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
-                Title("Your tracks", 1020),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 530, 840, 76, Cards),
-                Title("Your marbles", 36),
-                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], -400, 700, 60, Balls),
+                Title("Your tracks", 1030),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 535, 876, 2),
+                Title("Your marbles", 44),
+                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], -420, 800, 1),
                 Switches(),
                 removal.Card,
             },
@@ -44,24 +44,11 @@ public static class Workshop
         };
     }
 
-    /// <summary>For tracks: side by side as long as they can be recognised, then in two rows.</summary>
-    static IEnumerable<(Vector2, Vector2)> Cards(int count, Vector2 room)
-    {
-        var rows = count > 6 ? 2 : 1;
-        var columns = (count + rows - 1) / rows;
-        var cell = Vector2.Min(room / new Vector2(columns, rows), new(364, room.Y));
-        return Enumerable.Range(0, count).Select(place =>
-            (new Vector2(place % columns + 0.5f - columns / 2f, rows / 2f - 0.5f - place / columns) * cell, cell - new Vector2(24)));
-    }
-
-    static IEnumerable<(Vector2, Vector2)> Balls(int count, Vector2 room) =>
-        Crowd.Places(count, room.Y / 2, -room.Y / 2, 0, room.X, largest: room.Y).Select(place => (place.At, new Vector2(place.Cell * 0.94f)));
-
     static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
 
     static Group Switches()
     {
-        var group = new Group { At = new(0, -1050), Children = { Title("In every race", 180) } };
+        var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
         (string Name, Option Option)[] switches = [("Trail", Player.isTrail), ("Eyes", Player.isEyes), ("Countdown", Player.isCountdown)];
         var wide = 1332 / switches.Length;
         for (var place = 0; place < switches.Length; place++)
@@ -92,14 +79,14 @@ public static class Workshop
     static TrackSlot Track(int slot, Removal removal)
     {
         var track = new TrackSlot(slot, () => Open(slot));
-        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, track.Foot(1))));
+        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, (track.Size / 2 - new Vector2(70)) * new Vector2(1, -1))));
         return track;
     }
 
     /// <summary>Throws a track away, once the player has said so.</summary>
     internal static Button Bin(int slot, Removal removal, Vector2 at) => new($"CustomTrackRemove{slot}", icon: "icon_trash")
     {
-        At = at, Size = new(Look.Touch), Colour = Look.Danger,
+        At = at, Size = new(Look.Touch), Corner = Look.Touch / 2,
         Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
     };
 

@@ -7,7 +7,7 @@ namespace Rondeva.Parts;
 /// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track. Of a wide box it fills the width, and its beginning is seen.</summary>
 public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
 {
-    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Widest = 9.5f;
+    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Wall = 0.3f, Widest = 9.5f;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
@@ -23,7 +23,10 @@ public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
         painter.Box(at, size, ground);
         sketch.Draw(painter, at, scale, rails, middle);
         foreach (var side in new[] { -1, 1 })
-            painter.Box(Place(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.5f));
+        {
+            painter.Box(Place(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.78f));
+            painter.Box(Place(side * (Walls.Inner + Wall / 2), middle.Y), new(Wall * scale, size.Y), rails.Mix(ground, 0.3f));
+        }
         for (var column = 0; column < 2 * Walls.Inner / Square; column++)
             for (var row = 0; row < 2; row++)
                 painter.Box(Place((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
