@@ -7,7 +7,7 @@ public sealed class LeaderboardTests : IDisposable
     public void Dispose() => Settings.Close();
 
     [Fact]
-    public void KeepsTheTenBestOfEachBoard()
+    public void The_ten_best_of_each_board_are_kept()
     {
         foreach (var score in new long[] { 3, long.MaxValue, -5, 3, 12, 1, 2, 4, 5, 6, 7, 8 })
             Leaderboard.Report("league", score);

@@ -11,7 +11,7 @@ public sealed class SettingsTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void EverythingComesBackAsItWas()
+    public void Everything_comes_back_as_it_was()
     {
         var before = CultureInfo.CurrentCulture;
         var commas = (CultureInfo)CultureInfo.InvariantCulture.Clone();
@@ -48,7 +48,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void ReadsOneKindAsAnother()
+    public void One_kind_is_read_as_another()
     {
         Settings.Set("int", 15);
         Settings.Set("float", 15.9f);
@@ -60,7 +60,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void HalfALetterDoesntKeepTheRestFromBeingSaved()
+    public void Half_a_letter_doesnt_keep_the_rest_from_being_saved()
     {
         Settings.Open(folder.Path);
         Settings.Set("name", "AB🏁"[..3]);
@@ -78,7 +78,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("endless")]
-    public void ADamagedFileGivesWayToTheLastGoodOne(string damage)
+    public void A_damaged_file_gives_way_to_the_last_good_one(string damage)
     {
         var file = Path.Combine(folder.Path, "settings.txt");
         Settings.Open(folder.Path);
@@ -119,7 +119,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void AFailedSaveIsTriedAgain()
+    public void A_failed_save_is_tried_again()
     {
         var obstacle = Path.Combine(folder.Path, "settings.next.txt");
         Settings.Open(folder.Path);
@@ -141,7 +141,7 @@ public sealed class SettingsTests : IDisposable
 
     /// <summary>A folder where it can't be made, or a file of somebody else's: both refuse, whoever asks.</summary>
     [Fact]
-    public void WithoutALockEverythingIsStillReadAndSaved()
+    public void Without_a_lock_everything_is_still_read_and_saved()
     {
         Settings.Open(folder.Path);
         Settings.Set("emeralds", 15);
@@ -161,7 +161,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task AFileThatCantBeReadIsWaitedForAndNeverOverwritten(bool isHeldForEver)
+    public async Task A_file_that_cant_be_read_is_waited_for_and_never_overwritten(bool isHeldForEver)
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -192,7 +192,7 @@ public sealed class SettingsTests : IDisposable
 
     /// <summary>Each buys something, and both are paid for.</summary>
     [Fact]
-    public void TwoGamesOnOneFolderKeepWhatEitherHasDone()
+    public void Two_games_on_one_folder_keep_what_either_has_done()
     {
         Settings.Open(folder.Path);
         Settings.Set(Player.GemsKey, 20f);
@@ -220,7 +220,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void AFolderThatWasDeletedIsMadeAgain()
+    public void A_folder_that_was_deleted_is_made_again()
     {
         Settings.Open(folder.Path);
         Directory.Delete(folder.Path, recursive: true);
@@ -234,7 +234,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData("scenes", 20, 100)]
     [InlineData("frames", 2, 1500)]
-    public void AKilledGameLosesASecondAtMost(string way, int kills, int longestLife)
+    public void A_killed_game_loses_a_second_at_most(string way, int kills, int longestLife)
     {
         for (var kill = 0; kill < kills; kill++)
         {
@@ -267,7 +267,7 @@ public sealed class SettingsTests : IDisposable
 
     /// <summary>The hub's first start writes some 1,500 keys in one handler.</summary>
     [Fact]
-    public void ManyChangesAreNotFeltInAFrame()
+    public void Many_changes_are_not_felt_in_a_frame()
     {
         Settings.Open(folder.Path);
         var keys = Enumerable.Range(0, 5000).Select(i => $"key{i}").ToArray();

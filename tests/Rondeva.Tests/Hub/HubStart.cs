@@ -204,15 +204,15 @@ public sealed class HubStart : IDisposable
         menu.RandomClick();
 
         var dealt = Opponents(Mode.Elimination).Select(slot => slot.Skin).ToList();
-        Assert.All(dealt, skin => Assert.InRange(skin, 204, 312));
-        Assert.Equal(109, dealt.Distinct().Count());
+        int[] states = [.. from skin in Looks.All where skin.Family == Family.State select skin.Number];
+        Assert.Equal(states, dealt.Distinct().Order());
         Assert.Equal(OwnSkin, First.Skin);
 
         // One that wears the same as another changes, while all skins of the family are worn.
         var slot = Opponents(Mode.Elimination).GroupBy(slot => slot.Skin).First(alike => alike.Count() > 1).First();
         slot.Skin = Looks.FirstCustom;
         menu.PlayClick();
-        Assert.InRange(slot.Skin, 204, 312);
+        Assert.Contains(slot.Skin, states);
     }
 
     [Fact]

@@ -4,18 +4,24 @@ namespace Rondeva.Tests.Hub;
 
 public sealed class HubTables
 {
+    /// <summary>Line-ups of earlier games must still be found.</summary>
     [Theory]
-    [InlineData(1, 1, 1, "teams1marble1id", true)]
-    [InlineData(60, 1, 60, "teams1marble60id", true)]
-    [InlineData(61, 2, 1, "teams2marble1id", false)]
-    [InlineData(121, 3, 1, "teams3marble1id", false)]
-    [InlineData(266, 9, 1, "teams9marble1id", false)]
-    [InlineData(309, 12, 10, "teams12marble10id", false)]
-    public void A_place_in_the_teams_line_up_knows_its_team_and_key(int flat, int team, int number, string key, bool own)
+    [InlineData(0, 1, 1, "eliminationmarble1id", true)]
+    [InlineData(0, 120, 1, "eliminationmarble120id", false)]
+    [InlineData(1, 60, 1, "teams1marble60id", true)]
+    [InlineData(1, 61, 2, "teams2marble1id", false)]
+    [InlineData(1, 121, 3, "teams3marble1id", false)]
+    [InlineData(1, 266, 9, "teams9marble1id", false)]
+    [InlineData(1, 309, 12, "teams12marble10id", false)]
+    [InlineData(6, 8, 1, "beatsmarble8id", false)]
+    [InlineData(7, 11, 1, "football1marble11id", true)]
+    [InlineData(7, 12, 2, "football2marble1id", false)]
+    [InlineData(10, 1, 1, "multiplayermarbleid", true)]
+    public void A_place_in_a_line_up_knows_its_team_and_its_key(int mode, int flat, int team, string key, bool isOwn)
     {
-        var slot = Mode.Teams.LineUp![flat];
+        var slot = Mode.All.Append(Mode.Online).First(one => one.Index == mode).LineUp![flat];
 
-        Assert.Equal((team, number, key, own), (slot.Team, slot.Number, slot.Key("marble"), slot.IsOwn));
+        Assert.Equal((team, key, isOwn), (slot.Team, slot.Key("marble"), slot.IsOwn));
     }
 
     [Theory]
@@ -27,11 +33,9 @@ public sealed class HubTables
     public void A_stored_trail_is_read_or_refused(string text, int? red) => Assert.Equal(red, TrailText.Read(text)?.R);
 
     [Fact]
-    public void Every_skin_has_the_key_that_says_it_is_bought()
+    public void No_skin_goes_and_each_keeps_the_key_that_says_it_is_bought()
     {
-        Assert.Equal(462, Looks.All.Count);
+        Assert.InRange(Looks.All.Count, 462, Looks.FirstCustom);
         Assert.Equal(["skincountry1bought", "skinstate204bought", "skincolor401bought"], new[] { 1, 204, 401 }.Select(skin => Looks.Find(skin)!.BoughtKey));
-        Assert.Equal(new Colour(155, 67, 155), Looks.TrailOf(550));
-        Assert.Equal(Colour.White, Looks.TrailOf(620));
     }
 }

@@ -42,6 +42,32 @@ public sealed class ArenaGames
         Assert.Equal(4, told.Select(racer => racer.Trail).Distinct().Count());
     }
 
+    /// <summary>Three points before the hit. The fewer players are left, the more it is worth.</summary>
+    [Theory]
+    [InlineData(Prize.Multiply, 0, 6, 0)]
+    [InlineData(Prize.Multiply, 1, 9, 0)]
+    [InlineData(Prize.Add, 0, 4, 0)]
+    [InlineData(Prize.Add, 1, 5, 0)]
+    [InlineData(Prize.Triple, 0, 9, 0)]
+    [InlineData(Prize.Triple, 1, 18, 0)]
+    [InlineData(Prize.Release, 0, 1, 3)]
+    [InlineData(Prize.FreeRelease, 0, 3, 3)]
+    public void Every_target_does_what_it_says(Prize prize, int beaten, int points, int shots)
+    {
+        using var track = new Track(Edition.Colors[Kind.Multiply], ("multiplycolorsnumber", 4), ("multiplyaddcolors", 1), ("multiply3xcolors", 1), ("multiplyfreereleasecolors", 1));
+        var game = Scenes.Current.Find<MultiplyOrRelease>()!;
+        foreach (var gunner in game.Gunners.TakeLast(beaten))
+            gunner.GoOut();
+        game.Gunners[0].Gain(3);
+        var (marble, target) = (game.Runner(1)!, Scenes.Find($"{prize}")!);
+        marble.Node.At = target.Position;
+
+        game.Touched(marble, target);
+
+        Assert.Equal((points, shots), (game.Gunners[0].Points, game.Gunners[0].Shots));
+        Assert.True(marble.Node.At.Y > target.Position.Y + 2);
+    }
+
     [Fact]
     public void Points_stay_at_the_greatest_number()
     {

@@ -127,6 +127,20 @@ public sealed class OnTheTrack
         Assert.Equal(110, Running.Places);
     }
 
+    /// <summary>In half seconds, give or take a little. Nobody can time a nudge by the clock alone.</summary>
+    [Theory]
+    [InlineData(1, 0.4f, 0.9f)]
+    [InlineData(6, 2.5f, 3.5f)]
+    [InlineData(12, 5.5f, 6.5f)]
+    public void The_gate_opens_about_when_the_player_wants_it(int setting, float soonest, float latest)
+    {
+        using var track = new Track(Mode.Elimination, ("countdownTime", setting));
+        var time = 0.1f;
+        for (; Scenes.Current.Find<Starter>() is not null && time < 10; time += 0.02f)
+            Run(0.02f);
+        Assert.InRange(time, soonest, latest + 0.1f);
+    }
+
     [Fact]
     public void A_nudge_takes_a_full_bar()
     {
