@@ -16,6 +16,9 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
 
     public int Track { get; set; }
 
+    /// <summary>Other tracks are seen on each free place.</summary>
+    public int Offered { get; init; }
+
     public bool IsSelected { get; set; }
 
     /// <summary>It steps back behind those that were chosen.</summary>
@@ -26,13 +29,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         base.Draw(painter);
         if (Track == 0)
         {
-            painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
-            painter.Round(Position, Size, 14, Look.Field.Lighter(0.08f * Glow));
-            DrawPlanks(painter);
-            var isWide = Size.X > 260 && !IsFaint;
-            painter.Draw("track_plus", Position + new Vector2(0, isWide ? 50 : 0), new((isWide ? 140 : 90) + 8 * Glow));
-            if (isWide)
-                painter.Text("Add a track", Position - new Vector2(0, 80), Look.Body, Look.Text);
+            DrawOffer(painter);
             return;
         }
         // Just round enough to hold the picture's corners.
@@ -57,16 +54,27 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
             painter.Round(Position, Size + new Vector2(12), 20, Look.Field.Fade(0.7f - 0.3f * Glow));
     }
 
-    /// <summary>An empty place looks like a track too: faint planks lead down above and below the plus.</summary>
-    void DrawPlanks(Painter painter)
+    /// <summary>Tracks that could be there, behind a plus.</summary>
+    void DrawOffer(Painter painter)
     {
-        var (wide, side) = (Size.X, 1);
-        for (var away = 0.5f * wide; away < Size.Y / 2 - 0.15f * wide; away += 0.4f * wide, side = -side)
-            foreach (var way in new[] { side, -side })
-            {
-                var middle = Position + new Vector2(0, way * side * away);
-                painter.Line(middle + new Vector2(way * 0.47f, 0.06f) * wide, middle - new Vector2(way * 0.05f, 0.06f) * wide, 0.05f * wide, Look.PanelEdge);
-            }
+        painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
+        painter.Round(Position, Size, 14, Look.Field);
+        var columns = (int)MathF.Ceiling(Size.X / 260);
+        var cell = new Vector2(Size.X / columns, Size.X / columns / Slim);
+        var corner = Position + new Vector2(-Size.X, Size.Y) / 2;
+        painter.Within(Position, Size, () =>
+        {
+            for (var place = 0; place / columns * cell.Y < Size.Y; place++)
+                if (PictureOf((Offered + place) * 7 % TrackLibrary.All.Count + 1) is { } picture)
+                    painter.Draw(picture, corner + new Vector2(place % columns + 0.5f, -0.5f - place / columns) * cell, cell - new Vector2(10));
+        });
+        painter.Round(Position, Size, 14, Look.Field.Fade(0.74f - 0.2f * Glow));
+        var (isWide, isLow) = (Size.X > 340, Size.Y < 240);
+        var at = Position + (!isWide ? default : isLow ? new(-170, 0) : new Vector2(0, 50));
+        painter.Draw("ui_glow", Position, new Vector2(isWide ? 760 : 300, isLow ? 260 : 560), 0, Look.Field);
+        painter.Draw("track_plus", at, new((isWide && !isLow ? 140 : 90) + 8 * Glow));
+        if (isWide)
+            painter.Text("Add a track", Position + (isLow ? new(50, 0) : new Vector2(0, -80)), Look.Body, Look.Text);
     }
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");

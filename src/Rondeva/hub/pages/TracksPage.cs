@@ -35,11 +35,11 @@ static class TracksPage
         return page;
     }
 
-    /// <summary>The levels stand side by side, as a race runs through them.</summary>
+    /// <summary>The levels stand side by side, as a race runs through them. All tracks that are seen are whole, and equally large.</summary>
     static Panel Card(SegmentPicker picker, int level)
     {
         const float number = 110, edge = 24;
-        var title = new Label("", $"{level}") { Height = Look.Title, Colour = Look.SoftText };
+        var title = new Label { Height = Look.Heading, Colour = Look.SoftText };
         TrackButton[] icons = [.. Enumerable.Range(1, Playlist.Segments).Select(segment => Icon(picker, level, segment))];
         var card = new Panel($"Level{level}Icons") { Children = { title } };
         card.Children.AddRange(icons);
@@ -52,40 +52,48 @@ static class TracksPage
             var pitch = (Pieces.Width + Look.Gap) / levels;
             it.Size = new(pitch - Look.Gap, Top - bottom);
             it.At = new(((level - 1) % SegmentPicker.LevelsOnPage - (levels - 1) / 2f) * pitch, (Top + bottom) / 2);
-            title.At = new(0, (it.Size.Y - number) / 2);
-            var places = Places(Math.Min(Playlist.Segments, picker.Playlist.Length(level) + 1), it.Size - new Vector2(edge, number + edge)).ToArray();
+            (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), levels > 3 ? $"{level}" : $"Level {level}");
+            var room = it.Size - new Vector2(2 * edge, number + edge);
+            var most = Enumerable.Range((picker.LevelPage - 1) * SegmentPicker.LevelsOnPage + 1, levels).Max(picker.Playlist.Length);
+            var places = Places(picker.Playlist.Length(level), most, room).ToArray();
             foreach (var (place, icon) in icons.Index())
                 if (icon.Shown = place < places.Length)
                     (icon.At, icon.Size) = (places[place].At - new Vector2(0, (number - edge) / 2), places[place].Size);
         });
     }
 
-    /// <summary>As many tracks side by side as let them be largest.</summary>
-    static IEnumerable<(Vector2 At, Vector2 Size)> Places(int count, Vector2 room)
+    /// <summary>Of the tracks, and of the free place, which takes all that they leave: beneath them, or else beside.</summary>
+    /// <param name="count">So many tracks has the level.</param>
+    /// <param name="most">So many has the longest one.</param>
+    /// <param name="room">For all of it.</param>
+    static IEnumerable<(Vector2 At, Vector2 Size)> Places(int count, int most, Vector2 room)
     {
-        const float gap = 24, widest = 0.75f;
-        int Rows(int columns) => (count + columns - 1) / columns;
-        Vector2 Fit(int columns)
+        const float gap = 24, least = 160;
+        int Rows(int columns) => (most + columns - 1) / columns;
+        Vector2 Fit(int columns, float beside, float beneath)
         {
-            var cell = room / new Vector2(columns, Rows(columns)) - new Vector2(gap);
-            var high = Math.Min(cell.Y, cell.X / TrackButton.Slim);
-            return new(Math.Min(cell.X, high * widest), high);
+            var cell = (room + new Vector2(gap - beside, gap - beneath)) / new Vector2(columns, Rows(columns)) - new Vector2(gap);
+            return Math.Min(cell.Y, cell.X / TrackButton.Slim) * new Vector2(TrackButton.Slim, 1);
         }
 
-        var columns = Enumerable.Range(1, count).MaxBy(columns => Fit(columns).X * Fit(columns).Y);
-        var size = Fit(columns);
-        return Enumerable.Range(0, count).Select(place =>
-        {
-            var inRow = Math.Min(columns, count - place / columns * columns);
-            var at = new Vector2(place % columns - (inRow - 1) / 2f, -0.5f - place / columns) * (size + new Vector2(gap));
-            return (at + new Vector2(0, room.Y / 2), size);
-        });
+        var free = most < Playlist.Segments ? least + gap : 0;
+        var (columns, size) = Enumerable.Range(1, most).SelectMany(columns => new[] { (columns, Fit(columns, free, 0)), (columns, Fit(columns, 0, free)) }).MaxBy(fit => fit.Item2.Y);
+        var pitch = size + new Vector2(gap);
+        var (wide, high) = (Math.Min(count, columns) * pitch.X, (count + columns - 1) / columns * pitch.Y);
+        var isBeside = room.Y - high < least;
+        var left = count == Playlist.Segments || !isBeside ? -(wide - gap) / 2 : -room.X / 2;
+        for (var place = 0; place < count; place++)
+            yield return (new(left + size.X / 2 + place % columns * pitch.X, (room.Y - size.Y) / 2 - place / columns * pitch.Y), size);
+        if (count == Playlist.Segments)
+            yield break;
+        var rest = isBeside ? new Vector2(room.X - wide, room.Y) : new(room.X, room.Y - high);
+        yield return ((room - rest) / 2 * new Vector2(1, -1), rest);
     }
 
     /// <summary>The next free place invites another piece.</summary>
     static TrackButton Icon(SegmentPicker picker, int level, int segment)
     {
-        var icon = new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment));
+        var icon = new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment)) { Offered = level * Playlist.Segments + segment };
         icon.Children.Add(new Button("LevelRemove", icon: "icon_close") { Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) } }
             .Follows(it => (it.Shown, it.At) = (segment > 1 && segment == picker.Playlist.Length(level), icon.Size / 2 - new Vector2(38, 42))));
         return icon.Follows(it => it.Track = picker.Playlist[level, segment]);
