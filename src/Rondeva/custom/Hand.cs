@@ -7,8 +7,8 @@ namespace Rondeva.Custom;
 /// <summary>The pointer and the view in the track editor. One press does one thing: it selects, begins to drag, or looks around.</summary>
 sealed class Hand(LevelBuilder builder, Trial trial) : Component
 {
-    /// <summary>As far as the view goes down.</summary>
-    const float Lowest = -11.75f;
+    /// <summary>As far as the view goes down, and up to where the whole gate is seen below the buttons.</summary>
+    const float Lowest = -11.75f, Highest = 1.9f;
 
     /// <summary>So far beside an obstacle, or beside a point of its path, a press still finds it.</summary>
     const float Near = 0.12f, MarkerNear = 0.3f;
@@ -25,6 +25,9 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     public bool OnlyLooks { get; private set; }
 
     public void CameraClick() => OnlyLooks = !OnlyLooks;
+
+    /// <summary>An empty track is seen from its gate.</summary>
+    public override void Started() => LookAt(builder.Obstacles.Count == 0 ? Highest : 0);
 
     public override void Frame()
     {
@@ -107,7 +110,7 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     /// <summary>The point that was grabbed stays under the pointer.</summary>
     Action<Vector2> Look(Vector2 point) => to => LookAt(Scene.Camera.At.Y + point.Y - to.Y);
 
-    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, 0)));
+    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, Highest)));
 
     bool IsSeen(Placed obstacle) => Math.Abs(obstacle.Data.position.Y - Scene.Camera.At.Y) < Camera.HalfHeight + obstacle.Ring;
 

@@ -94,9 +94,10 @@ sealed class LevelBuilder(Trial trial) : Component
 
     void Changed() => (hasChanged, IsProven) = (true, false);
 
-    /// <summary>Puts a new one into the middle of what is seen.</summary>
+    /// <summary>Puts a new one into the middle of what is seen, below the gate.</summary>
     public void Add(int form)
     {
+        Scene.Camera.Put(new(0, Math.Min(0, Scene.Camera.At.Y)));
         var data = New(form);
         Add(data, Beside(data, Scene.Camera.At));
     }

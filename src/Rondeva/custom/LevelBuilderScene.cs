@@ -18,24 +18,35 @@ static class LevelBuilderScene
         var hand = new Hand(builder, trial);
         scene.Camera.Background = Look.Ground = setup.Theme.Ground;
         scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } } });
+        var hint = Hint(builder, hand, trial);
         scene.Canvas.Children.AddRange(
         [
             new Group
             {
                 Children =
                 {
+                    new Panel("Toolbar") { Size = new(1480, 0) }.Follows(it =>
+                    {
+                        var low = Top - (hint.Shown ? 182 : 92);
+                        (it.At, it.Size) = (new(0, (low + 1400) / 2), new(1480, 1400 - low));
+                    }),
                     new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } },
-                    new Button("CameraButton", icon: "level_camera") { At = new(-340, Top), Size = new(128), Pressed = { hand.CameraClick } }
+                    new Button("CameraButton", icon: "level_camera") { At = new(-474, Top), Size = new(128), Pressed = { hand.CameraClick } }
                         .Follows(it => it.IsSelected = hand.OnlyLooks),
-                    new Button("PlayButton", "Try it") { At = new(-30, Top), Size = new(420, 128), Pressed = { builder.PlayClick } }
-                        .Follows(it => (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm)),
+                    new Button("PlayButton", "Try it") { Pressed = { builder.PlayClick } }
+                        .Follows(it =>
+                        {
+                            (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm);
+                            var wide = builder.IsTrying || MayAddMore(builder) ? 560 : 716;
+                            (it.At, it.Size) = (new(wide / 2 - 382, Top), new(wide, 128));
+                        }),
                     new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }.Follows(it => it.Shown = builder.IsTrying),
                     new Button("AddMoreButton", icon: "icon_plus") { At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
-                        .Follows(it => it.Shown = !builder.IsTrying && !builder.IsAdding && builder.Selected is not null),
-                    new Button("SaveButton", "Save", "icon_save") { At = new(550, Top), Size = new(290, 128), Pressed = { builder.SaveClick } },
+                        .Follows(it => it.Shown = MayAddMore(builder)),
+                    new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } },
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),
-            Hint(builder, hand, trial),
+            hint,
             new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true } }
                 .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null),
             EditMenu.Build(builder),
@@ -44,11 +55,14 @@ static class LevelBuilderScene
         ]);
     }
 
+    /// <summary>The large button for it is gone while the tools need its place.</summary>
+    static bool MayAddMore(LevelBuilder builder) => !builder.IsTrying && !builder.IsAdding && builder.Selected is not null;
+
     /// <summary>Says in a line what can be done now.</summary>
     static Control Hint(LevelBuilder builder, Hand hand, Trial trial)
     {
         var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
-        return new Panel("Hint") { At = new(0, Top - 125), Size = new(1400, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
+        return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
         {
             text.Text = builder.Fault != "" ? builder.Fault
                 : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles are through" : $"All {trial.Places} marbles are through!"
@@ -61,7 +75,7 @@ static class LevelBuilderScene
                     Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
                     _ => "",
                 };
-            it.Colour = builder.Fault != "" ? Look.Danger : null;
+            it.Colour = builder.Fault != "" ? Look.Danger : Look.Field;
             it.Shown = text.Text != "" && !builder.IsAsking;
         });
     }
