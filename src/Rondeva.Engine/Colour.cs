@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Rondeva.Engine;
 
 /// <summary>Red, green, blue and how much it covers, 0..255 each.</summary>

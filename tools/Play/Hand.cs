@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Rondeva.Engine;
 
@@ -21,7 +22,7 @@ static class Hand
     /// <summary>Somebody sees the window, or only what is photographed.</summary>
     public static bool IsWatched { get; set; } = true;
 
-    static readonly System.Diagnostics.Stopwatch clock = System.Diagnostics.Stopwatch.StartNew();
+    static readonly Stopwatch clock = Stopwatch.StartNew();
     static double due;
 
     /// <summary>A frame that is passed over isn't drawn, unless somebody watches.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Rondeva.Engine;
 
@@ -68,7 +69,7 @@ sealed partial class Monkey(float seconds, int seed)
             Do($"press {name}", () => Hand.Press(control));
     }
 
-    System.Numerics.Vector2 Anywhere() => (new System.Numerics.Vector2(random.NextSingle(), random.NextSingle()) - new System.Numerics.Vector2(0.5f)) * Scenes.Current.CanvasSize;
+    Vector2 Anywhere() => (new Vector2(random.NextSingle(), random.NextSingle()) - new Vector2(0.5f)) * Scenes.Current.CanvasSize;
 
     void Do(string deed, Action act)
     {

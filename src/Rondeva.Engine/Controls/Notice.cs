@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Rondeva.Engine;
 
 /// <summary>Tells the player, above whatever is seen, what no page is there for.</summary>

@@ -22,7 +22,7 @@ public sealed class Panel : Control
         const float frame = 7;
         painter.Plate(Position, Size * WorldScale, Corner, Frame ?? Colour ?? Look.Panel, HasShadow);
         if (Frame is not null)
-            painter.Round(Position, Size * WorldScale - new System.Numerics.Vector2(2 * frame), Corner - frame, Colour ?? Look.Panel);
+            painter.Round(Position, Size * WorldScale - new Vector2(2 * frame), Corner - frame, Colour ?? Look.Panel);
         if (HasShadow)
             painter.Rim(Position, Size * WorldScale, Corner, 0.1f);
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Rondeva.Engine;
 
 /// <summary>A line that the player types.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
-using Rondeva.Tracks;
 using Group = Rondeva.Engine.Group;
 
 namespace Rondeva.Custom;

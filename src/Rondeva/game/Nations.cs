@@ -1,5 +1,3 @@
-using Rondeva.Engine;
-
 namespace Rondeva;
 
 /// <summary>The 32 nations of the World Cup, by the numbers of their skins. Four in a row make a group.</summary>

@@ -1,4 +1,3 @@
-using Rondeva.Engine;
 using Rondeva.Tracks;
 
 namespace Rondeva.Hub;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Rondeva.Tracks;
 
 namespace Rondeva.Race;
 

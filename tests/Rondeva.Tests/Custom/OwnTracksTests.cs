@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Race;
 using Rondeva.Tracks;
 
 namespace Rondeva.Tests.Custom;

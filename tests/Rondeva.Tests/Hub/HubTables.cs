@@ -1,5 +1,3 @@
-using Rondeva.Engine;
-
 namespace Rondeva.Tests.Hub;
 
 public sealed class HubTables

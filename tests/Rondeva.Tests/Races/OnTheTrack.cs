@@ -1,4 +1,3 @@
-using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 using Rondeva.Tracks;

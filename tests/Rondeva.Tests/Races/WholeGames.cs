@@ -1,5 +1,3 @@
-using Rondeva.Engine;
-using Rondeva.Modes;
 using static Rondeva.Tests.Races.Track;
 
 namespace Rondeva.Tests.Races;

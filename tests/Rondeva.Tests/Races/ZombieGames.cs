@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Engine;
 using static Rondeva.Tests.Races.Track;
@@ -14,7 +15,7 @@ public sealed class ZombieGames
         for (var wait = 0; wait < 30 && Scenes.Find("Zombie") is null; wait++)
             Run(1);
 
-        Scenes.Find("Zombie")!.At = Marble(1).At + new System.Numerics.Vector2(0, 0.2f);
+        Scenes.Find("Zombie")!.At = Marble(1).At + new Vector2(0, 0.2f);
         Run(0.2f);
         Assert.Equal(("You lost", "You were infected!"), (Text("winText"), Text("noteText")));
         Press("ContinueWatchingButton");

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Rondeva.Engine;
 
 namespace Rondeva.Classic.Arena;
@@ -24,7 +25,7 @@ sealed class Shots(TileField tiles) : Visual
 
     public override void Step()
     {
-        foreach (ref var shot in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(flying))
+        foreach (ref var shot in CollectionsMarshal.AsSpan(flying))
         {
             shot.At += shot.Way * Speed * Clock.StepLength;
             if (Bonus is { } bonus && bonus.IsHitAt(shot.At, Width / 2))

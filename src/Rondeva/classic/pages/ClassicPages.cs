@@ -1,6 +1,5 @@
 using Rondeva.Engine;
 using Rondeva.Hub;
-using Rondeva.Parts;
 
 namespace Rondeva.Classic.Pages;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Parts;
@@ -38,7 +39,7 @@ sealed class ZombieTile : Ware
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        var (at, size) = (Position + new System.Numerics.Vector2(Shaken, 0), Size * (1 + 0.08f * Glow));
+        var (at, size) = (Position + new Vector2(Shaken, 0), Size * (1 + 0.08f * Glow));
         if (IsWorn())
             painter.Draw("ui_circle", at, size * 1.1f, 0, Look.Emerald);
         painter.Draw(Zombies.PictureOf(skin()), at, size);

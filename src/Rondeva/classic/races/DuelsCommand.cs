@@ -1,4 +1,3 @@
-using Rondeva.Engine;
 using Rondeva.Race;
 
 namespace Rondeva.Classic;

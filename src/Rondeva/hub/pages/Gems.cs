@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 

@@ -1,5 +1,4 @@
 using Rondeva.Engine;
-using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 

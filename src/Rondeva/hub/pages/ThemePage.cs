@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
@@ -15,9 +16,9 @@ static class ThemePage
         return page;
     }
 
-    static readonly System.Numerics.Vector2 size = new(628, 530);
+    static readonly Vector2 size = new(628, 530);
 
-    static System.Numerics.Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 820 - (place - 1) / 2 * 576);
+    static Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 820 - (place - 1) / 2 * 576);
 
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>
         new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own) { At = At(number), Size = size, Children = { Mark($"theme{number}locked", number) } }

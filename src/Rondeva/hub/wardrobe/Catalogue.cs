@@ -1,5 +1,3 @@
-using Rondeva.Engine;
-
 namespace Rondeva.Hub;
 
 /// <summary>Something that a marble can wear. Without a key it is free.</summary>

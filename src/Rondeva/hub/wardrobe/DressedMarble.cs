@@ -1,6 +1,5 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 

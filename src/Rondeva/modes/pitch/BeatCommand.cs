@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 
@@ -92,7 +93,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         else if (other.Name == "Finish")
             Score(marble);
         else if (other.Name == "BeatVelocityLeft" && body.Velocity.X <= 0)
-            body.Velocity -= new System.Numerics.Vector2(5, 0);
+            body.Velocity -= new Vector2(5, 0);
     }
 
     void Return(MarbleScript marble)
@@ -107,7 +108,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         scored[marble.Number] = Clock.Now;
         var place = marble.Node.At;
         Burst.At(place, Look.Gold, 0.5f, 3.5f);
-        Scene.World.Children.Add(new Node { At = place - new System.Numerics.Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });
+        Scene.World.Children.Add(new Node { At = place - new Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });
         Return(marble);
         // Of two in the same step, the player's goal counts.
         if (IsOvertime && (golden is null || IsOwn(marble.Racer)))

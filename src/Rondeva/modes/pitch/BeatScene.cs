@@ -1,6 +1,5 @@
 using Rondeva.Engine;
 using Rondeva.Parts;
-using Rondeva.Race;
 
 namespace Rondeva.Modes;
 

@@ -1,5 +1,4 @@
 using Rondeva.Engine;
-using Rondeva.Race;
 
 namespace Rondeva.Modes;
 

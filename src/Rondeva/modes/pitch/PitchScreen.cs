@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
@@ -31,7 +32,7 @@ public static class PitchScreen
         {
             without.Shown = isOvertime();
             seconds.Shown = icon.Shown = !without.Shown;
-            seconds.Text = time().ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+            seconds.Text = time().ToString("0", CultureInfo.InvariantCulture);
             // The last seconds are felt.
             seconds.Colour = time() > length - 10 ? Look.Gold : Look.Text;
             it.Colour = (without.Shown ? Look.Gold : Look.Field).Fade(0.9f);

@@ -12,17 +12,17 @@ public static class OwnTracks
 
     static string CountFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.count{slot}");
 
-    static string File(int slot, int obstacle) => Path.Combine(UserFolders.Data, $"customLevel{slot}json{obstacle}");
+    static string ObstacleFile(int slot, int obstacle) => Path.Combine(UserFolders.Data, $"customLevel{slot}json{obstacle}");
 
     static string DraftFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.draft{slot}");
 
     /// <summary>The one that was saved last.</summary>
-    public static int? Latest => Enumerable.Range(1, Playlist.Customs).Where(slot => System.IO.File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => System.IO.File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
+    public static int? Latest => Enumerable.Range(1, Playlist.Customs).Where(slot => File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
 
     /// <summary>Throws when the disk is full, and leaves everything as it was. What was unfinished stays as well, for the day on which the settings forget that the track is there.</summary>
     public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles) => Put(
     [
-        .. obstacles.Select((obstacle, i) => (File(slot, i), (Action<Stream>)(stream => ObstacleRecord.Write(stream, obstacle)))),
+        .. obstacles.Select((obstacle, i) => (ObstacleFile(slot, i), (Action<Stream>)(stream => ObstacleRecord.Write(stream, obstacle)))),
         (CountFile(slot), stream => ObstacleRecord.WriteCount(stream, obstacles.Count)),
     ]);
 
@@ -31,7 +31,7 @@ public static class OwnTracks
     {
         List<ObstacleData> obstacles = [];
         for (var i = 0; i < Count(slot); i++)
-            if (System.IO.File.Exists(File(slot, i)) && Read(File(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0 && obstacle.obsID < ObstacleCatalogue.All.Count)
+            if (File.Exists(ObstacleFile(slot, i)) && Read(ObstacleFile(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0 && obstacle.obsID < ObstacleCatalogue.All.Count)
                 obstacles.Add(obstacle.Mend());
         return obstacles;
     }
@@ -41,11 +41,11 @@ public static class OwnTracks
     {
         var count = Count(slot);
         Forget(slot);
-        System.IO.File.Delete(CountFile(slot));
+        File.Delete(CountFile(slot));
         try
         {
             for (var i = 0; i < count; i++)
-                System.IO.File.Delete(File(slot, i));
+                File.Delete(ObstacleFile(slot, i));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -71,7 +71,7 @@ public static class OwnTracks
         ));
     }
 
-    public static bool HasUnfinished(int slot) => System.IO.File.Exists(DraftFile(slot));
+    public static bool HasUnfinished(int slot) => File.Exists(DraftFile(slot));
 
     public static List<ObstacleData> Unfinished(int slot)
     {
@@ -87,9 +87,9 @@ public static class OwnTracks
         return obstacles;
     }
 
-    public static void Forget(int slot) => System.IO.File.Delete(DraftFile(slot));
+    public static void Forget(int slot) => File.Delete(DraftFile(slot));
 
-    static int Count(int slot) => System.IO.File.Exists(CountFile(slot)) ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0) : 0;
+    static int Count(int slot) => File.Exists(CountFile(slot)) ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0) : 0;
 
     /// <summary>All files take the place of the old ones, or none does.</summary>
     static void Put(params (string Path, Action<Stream> Write)[] files)
@@ -100,18 +100,18 @@ public static class OwnTracks
         {
             foreach (var (path, write) in files)
             {
-                using var stream = System.IO.File.Create(New(path));
+                using var stream = File.Create(New(path));
                 write(stream);
             }
         }
         catch
         {
             foreach (var (path, _) in files)
-                System.IO.File.Delete(New(path));
+                File.Delete(New(path));
             throw;
         }
         foreach (var (path, _) in files)
-            System.IO.File.Move(New(path), path, true);
+            File.Move(New(path), path, true);
     }
 
     /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on.</summary>
@@ -119,7 +119,7 @@ public static class OwnTracks
     {
         try
         {
-            using var file = System.IO.File.OpenRead(path);
+            using var file = File.OpenRead(path);
             return file.Length <= largest ? read(file) : throw new InvalidDataException("It is far too large.");
         }
         catch (Exception fault)
