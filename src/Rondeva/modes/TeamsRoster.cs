@@ -10,8 +10,8 @@ sealed class TeamsRoster(TeamsCommand driver)
     const int Columns = 2;
     const float Cell = 666;
 
-    /// <summary>The gate's upper end, and its ring.</summary>
-    const float Top = 970, Thick = 34;
+    /// <summary>The gate's upper end.</summary>
+    const float Top = 970;
 
     IReadOnlyList<Racer> drawn = [];
     bool canPick;
@@ -32,8 +32,8 @@ sealed class TeamsRoster(TeamsCommand driver)
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
         var low = bottom + rows * RowHeight + 40;
         var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Pieces.Width, Top - low));
-        page.Children.Add(new Ring { At = middle, Size = new(gate) });
-        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Around(middle, gate / 2 - Thick - 10, seen.Length)))
+        page.Children.Add(new GateRing { At = middle, Size = new(gate) });
+        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))
         {
             // Each leans as it has come to rest.
             var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
@@ -51,26 +51,6 @@ sealed class TeamsRoster(TeamsCommand driver)
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
             page.Children.Add(plate);
-        }
-    }
-
-    sealed class Ring : Control
-    {
-        public override void Draw(Painter painter)
-        {
-            const int pieces = 90;
-            painter.Draw("ui_circle", Position, Size - new Vector2(Thick), 0, Look.Field);
-            for (var piece = 0; piece < pieces; piece++)
-            {
-                var (from, to) = (Out(piece), Out(piece + 1));
-                painter.Band(Position + from * (Size.X - Thick) / 2, from * Thick / 2, Position + to * (Size.X - Thick) / 2, to * Thick / 2, Look.Gold, Look.Gold);
-            }
-
-            static Vector2 Out(int piece)
-            {
-                var (sin, cos) = MathF.SinCos(piece * MathF.Tau / pieces);
-                return new(sin, cos);
-            }
         }
     }
 

@@ -61,25 +61,15 @@ static class LobbyPage
         },
     };
 
-    /// <summary>The player's marble, with free seats for friends on both sides.</summary>
-    static Group Seats(Launcher launcher, float height)
-    {
-        var seats = new Group { At = new(0, height) };
-        foreach (var (x, size) in new[] { (-605, 190), (605, 190), (-370, 240), (370, 240) })
-            seats.Children.Add(new Image("", "ui_circle") { At = new(x, -30), Size = new(size), Tint = Look.Field, Children = { new Image("", "icon_user") { Size = new(size * 0.5f), Tint = Look.Text.Fade(0.25f) } } });
-        seats.Children.Add(new Marble { Size = new(460), IsAlive = true }.Follows(it => it.Wear(launcher.Own)));
-        return seats;
-    }
-
     static Group CreateRoom(Launcher launcher) => new("CreateRoomUI")
     {
         Children =
         {
             Pieces.Header("Open a room", "GoMain", launcher.GoMain),
-            Seats(launcher, 460),
-            new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, 60), OnGround = true },
-            new TextField("RoomNameInput") { At = new(0, -150), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
-            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, -430), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
+            Seats.Alone(launcher, 420),
+            new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, -310), OnGround = true },
+            new TextField("RoomNameInput") { At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
+            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, -780), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
     };
@@ -92,14 +82,20 @@ static class LobbyPage
         bool IsLong() => All().Count > RoomsOnPage;
         IReadOnlyList<Listed> Rooms() => IsLong() ? [.. All().Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All();
         int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
+        // A few rooms are larger, and stand below the gate.
+        const float highest = 1040, lowest = -1190;
+        float High() => All().Count <= Few ? 270 : 184;
+        float Gate() => Math.Min(Seats.Gate, highest - lowest - All().Count * (High() + Look.Gap));
+        float Top() => All().Count <= Few ? highest - Gate() - Look.Gap : 1000;
         var group = new Group("FindRoomUI")
         {
             Children =
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                Seats(launcher, 460).Follows(it => it.Shown = All().Count <= Few),
-                new Label("", "Nobody has opened a room yet.") { At = new(0, 60), OnGround = true }.Follows(it => it.Shown = All().Count == 0),
-                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -170), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
+                Seats.Alone(launcher, 420, Seats.Asleep).Follows(it => it.Shown = All().Count == 0),
+                Seats.Alone(launcher, 0).Follows(it => (it.Shown, it.At, it.Scale) = (All().Count is > 0 and <= Few, new(0, highest - Gate() / 2), new(Gate() / Seats.Gate))),
+                new Label("", "Nobody has opened a room yet.") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Shown = All().Count == 0),
+                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
                 // The list holds only the newest.
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
                 new Button("JoinSought", "", "icon_search") { At = new(0, 300), Size = new(1100, 180), Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
@@ -113,13 +109,15 @@ static class LobbyPage
             // None even for a press, where the room has gone in the same frame.
             Listed? Shown() => Rooms().Skip((page - 1) * RoomsOnPage + row).Select(room => (Listed?)room).FirstOrDefault();
             var button = new Button("RoomListItem") { Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
-            button.Children.Add(new Label { At = new(-590, 6), Width = 800, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
+            button.Children.Add(new Label { At = new(-590, 6), Width = 620, Height = Look.Heading, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
             for (var seat = 0; seat < Protocol.MostPlayers; seat++)
             {
                 var taken = seat;
-                button.Children.Add(new Image("", "icon_user") { At = new(260 + seat * 72, 6), Size = new(60) }.Follows(it => it.Tint = taken < Shown()?.Players ? Look.Gold : Look.Text.Fade(0.25f)));
+                var sign = new Image("", "icon_user") { Size = new(62) };
+                button.Children.Add(new Image("", "ui_circle") { At = new(126 + seat * 114, 6), Size = new(102), Children = { sign } }
+                    .Follows(it => (it.Tint, sign.Tint) = taken < Shown()?.Players ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
             }
-            group.Children.Add(button.Follows(it => (it.Shown, it.At) = (Shown() is not null, new(0, (All().Count <= Few ? 20 : 900) - row * 210))));
+            group.Children.Add(button.Follows(it => (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High()), new(0, Top() - High() / 2 - row * (High() + Look.Gap)))));
         }
         return group;
     }
@@ -135,63 +133,33 @@ static class LobbyPage
             {
                 Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
-                // Where the host has buttons, the others see what will be played.
-                new Panel { At = new(0, -550), Size = new(Pieces.Width, 560), Children = { new Image("", Mode.Online.Picture) { At = new(-400, 0), Size = new(440) } } }.Follows(it => it.Shown = !launcher.IsMaster),
-                new Label("infoText").Follows(it =>
+                Seats.Room(launcher, 430),
+                new Panel
                 {
-                    (it.At, it.Colour) = launcher.IsMaster ? (new Vector2(0, -290), Look.TextOnGround) : (new Vector2(230, -450), Look.Text);
-                    it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}";
-                }),
+                    At = new(0, -395), Size = new(Pieces.Width, 330),
+                    Children =
+                    {
+                        new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
+                        new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}"),
+                    },
+                },
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
                 // Classic races draw theirs.
                 Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
-                new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -830), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
+                new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -890), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
                     .Follows(it => it.Shown = launcher.CanStart),
-                new Label().Follows(it =>
-                {
-                    it.Shown = !launcher.CanStart;
-                    (it.At, it.Width, it.Colour) = launcher.IsMaster ? (new Vector2(0, -830), 1200, Look.TextOnGround) : (new Vector2(230, -670), 780, Look.Text);
-                    it.Text = $"{Players().FirstOrDefault()?.Name} starts the race.";
-                }),
-                new Label { At = new(0, -1060), Height = Look.Small, Width = 1200, OnGround = true }
-                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the name." : "Press your marble to dress it."),
+                new Label { At = new(0, -890), Height = Look.Heading, Width = 1200, OnGround = true }
+                    .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
+                new Label { At = new(0, -1090), Height = Look.Small, Width = 1200, OnGround = true }
+                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it."),
             },
         };
-        for (var place = 0; place < Protocol.MostPlayers; place++)
-            group.Children.Add(Row(launcher, Players, place));
         return group;
 
         Button Set(string name, string text, string icon, float x, Action pressed) =>
             new Button(name, text, icon) { Size = new(416, 150), Pressed = { pressed } }
-                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(IsClassic() ? x / 2 : x, -520)));
-    }
-
-    /// <summary>A player with the marble, and an empty seat where none has come yet.</summary>
-    static Button Row(Launcher launcher, Func<IReadOnlyList<Rooms.Player>> players, int place)
-    {
-        // None even for a press, where the player has left in the same frame.
-        Rooms.Player? Shown() => players().ElementAtOrDefault(place);
-        // The player needn't wait until the room knows the own marble.
-        Rooms.Player Dressed(Rooms.Player player) => player.Number == launcher.Client?.Own ? player with { Properties = RoomRules.Mine(launcher.Own) } : player;
-        return new Button("PlayerItem")
-        {
-            At = new(0, 910 - place * 222), Size = new(Pieces.Width, 198), Pressed = { () => launcher.PlayerClick(Shown()?.Number ?? 0) },
-            Children =
-            {
-                new Marble("Marble") { At = new(-540, 6), Size = new(158) }.Follows(it => it.Wear(Shown() is { } player ? RoomRules.Racer(Dressed(player)) : null)),
-                new Image("", "icon_user") { At = new(-540, 6), Size = new(84), Tint = Look.Text.Fade(0.25f) }.Follows(it => it.Shown = Shown() is null),
-                new Label { At = new(-420, 6), Width = 640, Align = Align.Left }.Follows(it =>
-                {
-                    it.Text = Shown()?.Name ?? "Free seat";
-                    it.Colour = Shown() is null ? Look.Text.Fade(0.4f) : null;
-                }),
-                new Image("", "crown") { At = new(330, 10), Size = new(110) }.Follows(it => it.Shown = place == 0),
-                new Image("", "icon_dress") { At = new(540, 6), Size = new(84), Tint = Look.Text }.Follows(it => it.Shown = Shown()?.Number == launcher.Client?.Own),
-                new Button("KickButton", "Send out") { At = new(460, 6), Size = new(340, 130), TextHeight = Look.Small, Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
-                    .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
-            },
-        }.Follows(it => it.Enabled = Shown() is not null);
+                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(IsClassic() ? x / 2 : x, -670)));
     }
 
     static Group Loading(Launcher launcher, MainMenu menu) => new("LoadingUI")
@@ -199,9 +167,8 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            Seats(launcher, 300),
-            new Label("", "Looking for other players ...") { At = new(0, -80), OnGround = true },
-            Pieces.Busy(new(0, -280), 180),
+            Seats.Searching(launcher, 160),
+            new Label("", "Looking for other players ...") { At = new(0, -640), Height = Look.Heading, OnGround = true },
         },
     };
 
@@ -210,11 +177,9 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            new Panel
-            {
-                At = new(0, 330), Size = new(Pieces.Width, 900), Children = { new Image("", "icon_warning") { At = new(0, 170), Size = new(360), Tint = Look.Gold }, new Label("errorText") { At = new(0, -230), Height = Look.Heading, Width = 1080, Wraps = true }.Follows(it => it.Text = launcher.ErrorText) },
-            },
-            new Button("GoLeaveRoom", "OK") { At = new(0, -320), Size = new(800, 230), TextHeight = 110, Corner = 70, Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            Seats.Alone(launcher, 420, Seats.Sad),
+            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Pieces.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
+            new Button("GoLeaveRoom", "OK") { At = new(0, -610), Size = new(800, 230), TextHeight = 110, Corner = 70, Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
             Address(launcher).Follows(it => it.Shown = launcher.Client is null),
         },

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Hub.Pages;
+using Rondeva.Parts;
+using Rondeva.Rooms;
+
+namespace Rondeva.Online;
+
+/// <summary>Friends wait for their race in the start gate, the host at the top.</summary>
+static class Seats
+{
+    /// <summary>Across the gate of a room, and a marble in it: five lie side by side.</summary>
+    public const float Gate = 1240, Seat = 390;
+
+    /// <summary>Eyes that say it.</summary>
+    public const int Curious = 2, Asleep = 4, Sad = 28;
+
+    /// <summary>The room's players, and what can be done with each.</summary>
+    public static Group Room(Launcher launcher, float height)
+    {
+        var gate = new Group { At = new(0, height), Children = { new GateRing { Size = new(Gate) } } };
+        for (var place = 0; place < Protocol.MostPlayers; place++)
+            gate.Children.Add(Player(launcher, place));
+        return gate;
+    }
+
+    static Marble Player(Launcher launcher, int place)
+    {
+        // None even for a press, where the player has left in the same frame.
+        Rooms.Player? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
+        bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
+        void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
+        var (sin, cos) = MathF.SinCos(place * MathF.Tau / Protocol.MostPlayers);
+        var name = new Panel { At = new(0, -150), Size = new(380, 84), Corner = 42, TakesPointer = false, Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") } }
+            .Follows(it =>
+            {
+                it.Shown = Shown() is not null;
+                it.Mark(IsOwn());
+            });
+        return new Marble("PlayerItem", Press)
+        {
+            At = new Vector2(sin, cos) * 364, Size = new(Seat),
+            Children =
+            {
+                Free().Follows(it => it.Shown = Shown() is null),
+                name,
+                new Image("", "crown") { At = new(0, 205), Size = new(150) }.Follows(it => it.Shown = place == 0 && Shown() is not null),
+                new Button("Dress", icon: "icon_dress") { At = new(142, 128), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }.Follows(it => it.Shown = IsOwn()),
+                new Button("KickButton", "Send out") { At = new(0, -150), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
+                    .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
+            },
+        }.Follows(it =>
+        {
+            it.Enabled = Shown() is not null;
+            // The player needn't wait until the room knows the own marble.
+            it.Wear(Shown() is { } player ? RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player) : null);
+        });
+    }
+
+    /// <summary>A place for somebody who may still come.</summary>
+    static Image Free() => new("", "ui_circle") { Size = new(Seat * 0.9f), Tint = Look.Panel, Children = { new Image("", "icon_user") { Size = new(150), Tint = Look.Text.Fade(0.2f) } } };
+
+    /// <summary>The player's marble alone in the gate. Its eyes tell how things are.</summary>
+    public static Group Alone(Launcher launcher, float height, int eyes = 0) => new()
+    {
+        At = new(0, height),
+        Children =
+        {
+            new GateRing { Size = new(Gate) },
+            new Marble { At = new(0, -170), Size = new(780), IsAlive = true }.Follows(it => it.Wear(launcher.Own.Skin, eyes == 0 ? launcher.Own.Eyes : eyes)),
+        },
+    };
+
+    /// <summary>It rolls to and fro, and looks for others.</summary>
+    public static Group Searching(Launcher launcher, float height)
+    {
+        const float size = 480, way = Gate / 2 - GateRing.Thick - size / 2;
+        return new()
+        {
+            At = new(0, height),
+            Children =
+            {
+                new GateRing { Size = new(Gate) },
+                new Marble { Size = new(size) }.Follows(it =>
+                {
+                    var swing = MathF.Sin((float)(Clock.RealNow % 1000) * 2) * 0.9f;
+                    var (sin, cos) = MathF.SinCos(swing);
+                    (it.At, it.Angle) = (new Vector2(sin, -cos) * way, -swing * way / (size / 2) * 180 / MathF.PI);
+                    it.Wear(launcher.Own.Skin, Curious);
+                }),
+            },
+        };
+    }
+}
