@@ -6,7 +6,8 @@ namespace Rondeva.Hub;
 /// <summary>A skin or a pair of eyes on its shelf.</summary>
 sealed class Garment : Ware
 {
-    const float Wide = 186;
+    /// <summary>Of the marble, in a cell so wide.</summary>
+    const float Wide = 186, Cell = 238;
 
     readonly Item item;
     readonly int place;
@@ -22,12 +23,16 @@ sealed class Garment : Ware
             Children.Add(new PriceTag(key.Replace("bought", "locked"), this) { At = new(0, -108) }.Follows(it => it.Shown = isUp && Price > 0));
     }
 
+    public bool IsOffered => skins.Offers(item);
+
     public override int Price => skins.PriceOf(item);
 
     public override string Tip => IsRefused ? base.Tip : item.Name;
 
-    /// <summary>On its own marble, so that the shelf above stays in sight.</summary>
-    protected override float TipHeight => 98;
+    /// <summary>Where its price was, so that no marble is covered.</summary>
+    protected override float TipHeight => -108 * Scaled;
+
+    float Scaled => Size.X / Cell;
 
     public override void Draw(Painter painter)
     {
@@ -42,8 +47,8 @@ sealed class Garment : Ware
             return;
 
         var isWorn = skins.Wears(item);
-        var wide = Wide * (1 + 0.1f * Glow) * Motions.Spring(part);
-        var at = Position + new Vector2(Shaken, 26);
+        var wide = Wide * Scaled * (1 + 0.1f * Glow) * Motions.Spring(part);
+        var at = Position + new Vector2(Shaken, 26 * Scaled);
         if (isWorn)
             painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
@@ -51,8 +56,9 @@ sealed class Garment : Ware
         if (isWorn)
         {
             painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);
-            painter.Draw("ui_circle", at + new Vector2(76, -76), new(68), 0, Look.Emerald);
-            painter.Draw("icon_check", at + new Vector2(76, -76), new(44), 0, Look.Text);
+            var mark = at + new Vector2(76, -76) * Scaled;
+            painter.Draw("ui_circle", mark, new(68 * Scaled), 0, Look.Emerald);
+            painter.Draw("icon_check", mark, new(44 * Scaled), 0, Look.Text);
         }
     }
 }

@@ -90,8 +90,18 @@ static class SkinsPage
             group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
             {
                 At = new((place % Columns - Columns / 2) * Pitch, 384 - place / Columns * Row), Size = new(Pitch - 24, Row - 8),
-            }.Follows(it => it.Shown = skins.Offers(item))));
+            }.Follows(it => it.Shown = it.IsOffered)));
+            if (shelf == Catalogue.Custom)
+                group.Follows(Gather);
             return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
+        }
+
+        // The player's own are few at first, and stand together.
+        void Gather(Group page)
+        {
+            Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
+            foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, Head - 70, -1050, 0, Columns * Pitch, 0, 900)))
+                (garment.At, garment.Size) = (at, new(cell - 24));
         }
 
         Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
