@@ -73,16 +73,16 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     /// <summary>Eight groups of four countries.</summary>
     public static IEnumerable<Control> Nations()
     {
-        const float height = 540;
+        const float height = 580;
         for (var group = 0; group < Rondeva.Nations.All.Length / Rondeva.Nations.GroupSize; group++)
         {
             var panel = new Panel
             {
-                At = new(group % 2 == 0 ? -336 : 336, 820 - group / 2 * height), Size = new(640, height - Look.Gap),
-                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 216), Height = Look.Small, Colour = Look.SoftText } },
+                At = new(group % 2 == 0 ? -336 : 336, 814 - group / 2 * height), Size = new(640, height - Look.Gap),
+                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 232), Height = Look.Small, Colour = Look.SoftText } },
             };
             for (var position = 0; position < Rondeva.Nations.GroupSize; position++)
-                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 118 - position / 2 * 244)));
+                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 108 - position / 2 * 248)));
             yield return panel;
         }
     }
@@ -92,7 +92,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         var skin = Rondeva.Nations.All[place - 1];
         return new Marble("MarbleID", () => Rondeva.Nations.Choose(place))
         {
-            At = at, Size = new(132), Children = { new Label("", Looks.NameOf(skin)) { At = new(0, -94), Width = 280, Height = Look.Small }, new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 94), Size = new(84) }.Follows(it => it.Shown = Rondeva.Nations.Place == place) },
+            At = at, Size = new(158), Children = { new Label("", Looks.NameOf(skin)) { At = new(0, -108), Width = 290, Height = Look.Small }, new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 98), Size = new(84) }.Follows(it => it.Shown = Rondeva.Nations.Place == place) },
         }.Follows(it =>
         {
             it.Wear(skin);

@@ -8,6 +8,9 @@ namespace Rondeva.Hub.Pages;
 /// <summary>Chooses the mode, and leads to everything that can be set for it.</summary>
 static class ModesPage
 {
+    /// <summary>Height of the carousel.</summary>
+    const float Tiles = 815;
+
     public static Group Build(MainMenu menu)
     {
         var carousel = new Carousel(menu);
@@ -16,14 +19,14 @@ static class ModesPage
             Parts = { carousel },
             Children =
             {
-                new Group("Carousel") { At = new(0, 850), Children = { carousel.Tiles } },
+                new Group("Carousel") { At = new(0, Tiles), Children = { carousel.Tiles } },
                 new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
-                Arrow("ModePreviousClick", "icon_back", -628, carousel.ModePreviousClick),
-                Arrow("ModeNextClick", "icon_next", 628, carousel.ModeNextClick),
-                new Label("modeText") { At = new(0, 490), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Title),
+                Arrow("ModePreviousClick", "icon_back", -646, carousel.ModePreviousClick),
+                Arrow("ModeNextClick", "icon_next", 646, carousel.ModeNextClick),
+                new Label("modeText") { At = new(0, 408), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Title),
                 new Panel
                 {
-                    At = new(0, 190), Size = new(1312, 360),
+                    At = new(0, 20), Size = new(1312, 350),
                     Children =
                     {
                         OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
@@ -31,15 +34,16 @@ static class ModesPage
                         new Figures("infoText") { At = new(195, 0), Size = new(780, 310) }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
-                Door("PropertiesClick", "Rules", "icon_sliders", -336, -110, menu.PropertiesClick),
-                Door("MarblesClick", "Marbles", "icon_marble", 336, -110, menu.MarblesClick).Follows(it => it.Text = MarblesPage.TitleOf(menu.Mode)),
+                Door("PropertiesClick", "Rules", "icon_sliders", -336, -264, menu.PropertiesClick),
+                Door("MarblesClick", "Marbles", "icon_marble", 336, -264, menu.MarblesClick).Follows(it => it.Text = MarblesPage.TitleOf(menu.Mode)),
                 Tracks(menu).Follows(it => it.Shown = !menu.Mode.IsTimed),
-                new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there") { At = new(-336, -416), Height = Look.Small, OnGround = true }
+                new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there") { At = new(-336, -562), Height = Look.Small, OnGround = true }
                     .Follows(it => it.Shown = menu.Mode.Playlist is { } playlist && playlist.Tracks is [[1]]),
-                Door("ThemeClick", "Theme", "icon_palette", 336, -300, menu.ThemeClick).Follows(it => it.At = new(menu.Mode.IsTimed ? 0 : 336, -300)),
+                Door("ThemeClick", "Theme", "icon_palette", 336, -450, menu.ThemeClick)
+                    .Follows(it => (it.At, it.Size) = (new(menu.Mode.IsTimed ? 0 : 336, -450), new(menu.Mode.IsTimed ? Pieces.Width : 640, 160))),
                 new Group
                 {
-                    At = new(0, -530),
+                    At = new(0, -690),
                     Children =
                     {
                         new Label("SpectatorText", "Only watch") { At = new(-142, 0), OnGround = true },
@@ -51,8 +55,8 @@ static class ModesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                 Group().Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                new Label { At = new(0, -720), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
-                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -960), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { menu.RaceClick } }
+                new Label { At = new(0, 262), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
+                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick } }
                     .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
         };
@@ -61,7 +65,7 @@ static class ModesPage
     /// <summary>The country that the player leads, among those that it meets first.</summary>
     static Group Group()
     {
-        var group = new Group { At = new(0, -535) };
+        var group = new Group { At = new(0, -668) };
         group.Children.AddRange(Enumerable.Range(0, Nations.GroupSize).Select(position => new Marble { At = new((position - (Nations.GroupSize - 1) / 2f) * 240, 0), Size = new(176) }.Follows(it =>
         {
             var place = (Nations.Place - 1) / Nations.GroupSize * Nations.GroupSize + position;
@@ -74,13 +78,13 @@ static class ModesPage
     /// <summary>Shows the one that comes first.</summary>
     static Button Tracks(MainMenu menu)
     {
-        var door = Door("TracksButton", "Tracks", "icon_road", -336, -300, menu.TracksClick);
+        var door = Door("TracksButton", "Tracks", "icon_road", -336, -450, menu.TracksClick);
         door.Children.Add(new TrackButton("", null) { At = new(-226, 5), Size = new(112, 116) }.Follows(it => it.Track = menu.Mode.Playlist?[1, 1] ?? 0));
         return door;
     }
 
     static Button Arrow(string name, string icon, float x, Action pressed) =>
-        new Button(name, icon: icon) { At = new(x, 850), Size = new(112, 160), IsBare = true, Pressed = { pressed } }.Follows(it => it.TextColour = Look.TextOnGround);
+        new Button(name, icon: icon) { At = new(x, Tiles), Size = new(112, 160), IsBare = true, Pressed = { pressed } }.Follows(it => it.TextColour = Look.TextOnGround);
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) =>
         new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };
