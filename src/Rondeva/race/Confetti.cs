@@ -6,7 +6,10 @@ namespace Rondeva.Race;
 /// <summary>Paper that rains over a winner, in real time.</summary>
 public sealed class Confetti : Control
 {
-    const int Pieces = 70;
+    const int Pieces = 200;
+
+    /// <summary>It rains beside the screen too, in a wide window.</summary>
+    const float Wide = 4600;
 
     static readonly Colour[] colours = [Look.Gold, Look.Emerald, Look.Calm, Look.Danger, Colour.White];
 
@@ -15,13 +18,15 @@ public sealed class Confetti : Control
     public override void Draw(Painter painter)
     {
         var time = (float)(Clock.RealNow - start);
-        var canvas = Scene!.CanvasSize;
+        var canvas = Scene!.CanvasSize.Y;
         for (var i = 0; i < Pieces; i++)
         {
             // Each piece has ways of its own, made from its number.
             var own = i * 0.61803f % 1;
-            var fallen = time * (260 + 240 * own) + own * 2731 % canvas.Y;
-            var place = new Vector2((i * 0.7548f % 1 - 0.5f) * canvas.X + 60 * MathF.Sin(time * 2 + i), canvas.Y / 2 + 60 - fallen % (canvas.Y + 120));
+            var fallen = time * (260 + 240 * own) + own * 2731 % canvas;
+            var place = new Vector2((i * 0.7548f % 1 - 0.5f) * Wide + 60 * MathF.Sin(time * 2 + i), canvas / 2 + 60 - fallen % (canvas + 120));
+            if (!painter.Sees(place, 60))
+                continue;
             if (Pictures.Find("confetti" + (i % 4 + 1)) is { } picture)
                 painter.Draw(picture, place, new(50 + 30 * own, (50 + 30 * own) * MathF.Cos(time * 3 + i)), time * 120 + i * 40, colours[i % colours.Length]);
         }

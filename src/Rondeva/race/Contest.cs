@@ -161,13 +161,16 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Stands below the winner.</summary>
     protected virtual string Result => "";
 
+    /// <summary>A cup is won.</summary>
+    protected virtual bool HasCup => false;
+
     /// <summary>The game is decided: the same panel for those who won, lost, or only watched.</summary>
     protected void Decide(bool hasWon, Racer? winner, params Button[] more)
     {
         if (IsWatched)
-            Show(new(Mode.Verdict.Watched, [.. more, Menu]) { Winner = winner, Note = Result, IsMerry = true });
+            Show(new(Mode.Verdict.Watched, [.. more, Menu]) { Winner = winner, HasCup = HasCup, Note = Result, IsMerry = true });
         else if (hasWon)
-            Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, Note = Result, Reward = Reward, IsMerry = true });
+            Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, HasCup = HasCup, Note = Result, Reward = Reward, IsMerry = true });
         else
             Show(new(Mode.Verdict.Lost, [.. more, Menu]) { Winner = winner, WinnerName = Mode.Verdict.Crown(winner), Note = Result, Loser = Setup.Field.FirstOrDefault(racer => racer.Number == Own) });
     }

@@ -12,6 +12,9 @@ public sealed class EndPanel : Component
     const float Face = 620;
     const float Crown = 150;
 
+    /// <summary>The cup, and the marble that fits into it.</summary>
+    const float Cup = 1060, InCup = Cup * 0.42f;
+
     /// <summary>So far the marble reaches into the card that it stands on.</summary>
     const float Sunk = 130;
 
@@ -30,7 +33,8 @@ public sealed class EndPanel : Component
     readonly Marble loser = new("LoserSkin") { At = new(-270, 0), Size = new(150) };
     readonly Group winner = new("Winner");
     readonly Marble skin = new("FinishSkin") { Size = new(Face) };
-    readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(Mate)];
+    readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(_ => new Marble())];
+    readonly Image cup = new("", "cup") { Size = new(Cup) };
     readonly Image crown = new("", "crown") { Size = new(290) };
     readonly Group foot = new() { Size = new(Width, Sunk - 60) };
     readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140, Size = new(Width, 90) };
@@ -45,14 +49,11 @@ public sealed class EndPanel : Component
 
     EndPanel()
     {
-        winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, crown]);
+        winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, cup, crown]);
         pay.Children.AddRange([emerald, reward, balance]);
         result.Children.AddRange([loser, note]);
         card.Children.AddRange([winner, text, name, result, pay, payout]);
     }
-
-    /// <summary>By turns on the left and on the right, and smaller further out.</summary>
-    static Marble Mate(int place) => new() { At = new((place % 2 * 2 - 1) * (place < 2 ? 330 : 490), place < 2 ? -110 : -170), Size = new(place < 2 ? 380 : 250) };
 
     public static Group New(RaceControls controls)
     {
@@ -78,14 +79,20 @@ public sealed class EndPanel : Component
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
         name.Text = shown.WinnerName ?? face?.Name ?? "";
-        winner.Size = new(Width, Face + (shown.Winner is null ? 0 : Crown));
-        skin.At = new(0, (Face - winner.Size.Y) / 2);
+        winner.Size = new(Width, shown.HasCup ? Cup : Face + (shown.Winner is null ? 0 : Crown));
+        skin.Size = new(shown.HasCup ? InCup : Face);
+        (cup.Shown, cup.At) = (shown.HasCup, new(0, -90));
         crown.Shown = shown.Winner is not null;
+        // By turns on the left and on the right, and smaller further out. A cup has them at its foot.
         for (var i = 0; i < mates.Length; i++)
+        {
+            var (x, y, wide) = (shown.HasCup, i < 2) switch { (false, true) => (330, -110, 380), (false, false) => (490, -170, 250), (true, true) => (350, -420, 250), _ => (540, -445, 200) };
+            (mates[i].At, mates[i].Size) = (new((i % 2 * 2 - 1) * x, y), new(wide));
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
+        }
         rays.Shown = face is not null && (shown.IsMerry || shown.IsGood);
         rays.Colour = shown.IsMerry ? Look.Gold : Look.Emerald;
-        shade.Colour = shown.IsMerry ? new(58, 26, 84, 225) : new(10, 9, 20, 205);
+        shade.Colour = shown.IsMerry ? new(58, 26, 84, 238) : new(10, 9, 20, 205);
         card.Frame = shown.IsMerry ? Look.Gold : null;
         Tell();
         Arrange();
@@ -102,9 +109,9 @@ public sealed class EndPanel : Component
     {
         var time = (float)(Clock.RealNow - since);
         var hop = ending.IsMerry || ending.IsGood ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
-        skin.At = new(0, (Face - winner.Size.Y) / 2 + hop);
+        skin.At = new(0, (cup.Shown ? cup.At.Y + Cup * 0.19f : (Face - winner.Size.Y) / 2) + hop);
         var fall = Math.Min(1, time / 0.55f);
-        crown.At = skin.At + new Vector2(0, Face / 2 + 15 + 700 * (1 - fall * fall));
+        crown.At = skin.At + new Vector2(0, skin.Size.Y / 2 + 15 + 700 * (1 - fall * fall));
         if (time > Flight)
             counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
         balance.Text = "Balance: " + Number(counted);

@@ -11,6 +11,9 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>Wears a crown, and stands with its name.</summary>
     public Racer? Winner { get; init; }
 
+    /// <summary>The winner sits in the cup.</summary>
+    public bool HasCup { get; init; }
+
     /// <summary>Shown where nothing is won: the one who goes on, scores, or is out.</summary>
     public Racer? Face { get; init; }
 

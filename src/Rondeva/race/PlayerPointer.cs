@@ -31,13 +31,13 @@ public sealed class PlayerPointer(float width) : Visual
         if (Pictures.Find("ui_circlering") is { } ring)
         {
             // White on dark grounds, and with an edge that holds it on bright ones.
-            painter.Draw(ring, at, new(width * 1.62f), 0, Look.DarkText);
-            painter.Draw(ring, at, new(width * 1.5f), 0, Colour.White);
+            painter.Draw(ring, at, new(width + 0.155f), 0, Look.DarkText);
+            painter.Draw(ring, at, new(width + 0.125f), 0, Colour.White);
             var called = (float)(Clock.Now - since) / Call;
             if (called < 1)
             {
                 var part = called * Calls % 1;
-                painter.Draw(ring, at, new(width * (1.6f + 8 * MathF.Pow(1 - part, 2))), 0, Colour.White.Fade(part));
+                painter.Draw(ring, at, new(width + 0.15f + 2 * MathF.Pow(1 - part, 2)), 0, Colour.White.Fade(part));
             }
         }
         if (Contest.Current?.Steered is { Enabled: true } steered)
@@ -48,7 +48,7 @@ public sealed class PlayerPointer(float width) : Visual
     void DrawCharge(Painter painter, Vector2 at, float charge)
     {
         var beat = charge < 1 ? 0 : 0.5f + 0.5f * MathF.Sin((float)(Clock.RealNow % 1000) * 7);
-        var (radius, thick) = (width * (0.92f + 0.06f * beat), width * (0.13f + 0.05f * beat));
+        var (radius, thick) = (width / 2 + 0.105f + 0.015f * beat, 0.033f + 0.012f * beat);
         var colour = charge < 1 ? Look.Calm.Lighter(0.3f) : Look.Emerald.Lighter(0.3f * beat);
         for (var piece = 0; piece < Pieces * charge; piece++)
         {

@@ -17,6 +17,8 @@ public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsW
         StartRace(Cup.OwnHeat);
     }
 
+    protected override bool HasCup => true;
+
     protected override void EndRace()
     {
         // Several can come in together: what counts is whether the player was one of the first.
