@@ -10,6 +10,9 @@ sealed class Shine : Visual
     // In a coarser sheet the diagonals of its cells are seen.
     const int Rows = 20, Columns = 4;
 
+    /// <summary>How many columns the light reaches beside the walls. In the last ones it goes out, as a window can be wider still.</summary>
+    const int Beside = 12, GoingOut = 6;
+
     readonly Vector2 cell;
     readonly Colour colour;
     readonly int first, last;
@@ -29,7 +32,7 @@ sealed class Shine : Visual
     /// <param name="above">How far above the segment it begins: the first one lights the gate too.</param>
     public static Node At(Vector2 place, Colour colour, float above = 0) => new()
     {
-        At = place + new Vector2(0, above), Parts = { new Shine(colour, above, 0, Columns), new Shine(colour, above, -6, 0), new Shine(colour, above, Columns, Columns + 6) },
+        At = place + new Vector2(0, above), Parts = { new Shine(colour, above, 0, Columns), new Shine(colour, above, -Beside, 0), new Shine(colour, above, Columns, Columns + Beside) },
     };
 
     public override void Draw(Painter painter)
@@ -58,6 +61,7 @@ sealed class Shine : Visual
             {
                 var (down, across) = ((float)row / Rows, 2f * column / Columns - 1);
                 var strength = MathF.Sin(MathF.PI * float.Lerp(start, 1, down)) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
+                strength *= Math.Min(1, (float)Math.Min(column + Beside, Columns + Beside - column) / GoingOut);
                 lit[row, column - first] = isBeside ? Scene.Camera.Background.Mix(colour with { A = 255 }, strength * colour.A / 255) : colour.Fade(strength);
             }
         return lit;
