@@ -98,8 +98,10 @@ public sealed class Button : Control
         }
         if (HasIconAbove && picture is not null)
         {
-            painter.Draw(picture, face + new Vector2(0, height * 0.62f), new(height * 1.3f), 0, tint);
-            painter.Fitted(Text, face - new Vector2(0, height * 0.72f), height, size.X - height * 0.5f, false, colour, Align.Middle);
+            // It takes what the text leaves.
+            var above = Math.Clamp(size.Y - 2.4f * height, 1.3f * height, 2.4f * height);
+            painter.Draw(picture, face + new Vector2(0, height * 0.6f), new(above), 0, tint);
+            painter.Fitted(Text, face - new Vector2(0, above / 2 + height * 0.1f), height, size.X - height * 0.5f, false, colour, Align.Middle);
             return;
         }
         var icon = picture is null ? 0 : height * 1.25f;

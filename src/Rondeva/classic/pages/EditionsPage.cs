@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Online;
@@ -15,10 +16,11 @@ static class EditionsPage
             Children =
             {
                 Pieces.Header("Classic", "ClassicBack", menu.Back),
-                new GoldRing { At = new(0, -292), Size = new(640) },
+                new GoldRing { At = new(0, -495), Size = new(760) },
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
+        const float gap = 18;
         Button[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
@@ -27,9 +29,9 @@ static class EditionsPage
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
             Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
         ];
-        const int inRow = 2;
+        var pitch = (Pieces.Width + gap) / doors.Length;
         foreach (var (place, door) in doors.Index())
-            door.At = new((place % inRow - (Math.Min(inRow, doors.Length - place / inRow * inRow) - 1) / 2f) * 672, -720 - place / inRow * 182);
+            (door.At, door.Size) = (new((place - (doors.Length - 1) / 2f) * pitch, -1070), new(pitch - gap, 230));
         page.Children.AddRange(doors);
         return page;
     }
@@ -41,21 +43,28 @@ static class EditionsPage
         hub.Enter(OnlineScene.Annex);
     }
 
-    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(640, 150), Pressed = { pressed } };
+    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { HasIconAbove = true, TextHeight = Look.Small, Pressed = { pressed } };
 
-    /// <summary>The cards share the width.</summary>
+    /// <summary>The cards share the width. Behind the player's marble stand some others of the edition.</summary>
     static Panel Card(ClassicMenu menu, Edition edition, int place)
     {
+        const float high = 1130;
         var pitch = (Pieces.Width + Look.Gap) / Edition.All.Length;
         var wide = pitch - Look.Gap;
-        return new()
-        {
-            At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 560), Size = new(wide, 980),
-            Children =
-            {
-                new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 120), Size = new(Math.Min(540, wide * 0.86f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
-                new Button(edition.Name, edition.Name) { At = new(0, -350), Size = new(wide - 80, 190), Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
-            },
-        };
+        var card = new Panel { At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 1070 - high / 2), Size = new(wide, high) };
+        card.Children.AddRange(Others(edition));
+        card.Children.AddRange(
+        [
+            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 25), Size = new(Math.Min(510, wide * 0.8f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
+            new Button(edition.Name, edition.Name) { At = new(0, -420), Size = new(wide - 64, 210), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+        ]);
+        return card;
+    }
+
+    static IEnumerable<Marble> Others(Edition edition)
+    {
+        (Vector2 At, float Size)[] places = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
+        var skins = Looks.All.Where(skin => skin.Family == edition.Families[0] && skin.Number != edition.Own.Skin).Skip(16);
+        return places.Zip(skins, (place, skin) => new Marble { At = place.At, Size = new(place.Size) }.Wearing(new(0, skin.Number, Looks.NoEyes, default)));
     }
 }
