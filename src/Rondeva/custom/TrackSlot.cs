@@ -6,7 +6,11 @@ using Rondeva.Tracks;
 namespace Rondeva.Custom;
 
 /// <summary>A place for a track: free, the track, or what there is of it so far.</summary>
-sealed class TrackSlot(int slot, Action pressed) : Place($"CustomTrackClick{slot}", "icon_plus", pressed)
+/// <param name="name">Its own.</param>
+/// <param name="slot">The track's number among the player's own.</param>
+/// <param name="tip">What is said of a finished one.</param>
+/// <param name="pressed">What a press does.</param>
+sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Place(name, "icon_plus", pressed)
 {
     /// <summary>What a track may be made of, in a box two units high. What is most beautiful is in the middle, as the sides may be cut.</summary>
     static readonly Sketch example = new(
@@ -25,6 +29,9 @@ sealed class TrackSlot(int slot, Action pressed) : Place($"CustomTrackClick{slot
     static readonly (int Skin, int Eyes, Vector2 At, Vector2 From)[] marbles =
         [(30, 1, new(-0.72f, 0.36f), new(-1.2f, 0.62f)), (5, 7, new(0.62f, 0.78f), new(0.38f, 1.3f)), (23, 9, new(0.52f, -0.2f), new(0.3f, 0.25f)), (1, 12, new(-0.5f, -0.5f), new(-0.36f, -0.02f))];
 
+    /// <summary>On a page of its own, more would be cut than seen.</summary>
+    const float Largest = 600;
+
     TrackSketch? sketch;
     (bool, bool) drawn;
 
@@ -40,7 +47,7 @@ sealed class TrackSlot(int slot, Action pressed) : Place($"CustomTrackClick{slot
 
     protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
     {
-        var unit = room.Y;
+        var unit = Math.Min(room.Y, Largest);
         example.Draw(painter, at, unit, Look.Text, default);
         foreach (var (skin, eyes, place, from) in marbles)
         {
@@ -62,6 +69,5 @@ sealed class TrackSlot(int slot, Action pressed) : Place($"CustomTrackClick{slot
         painter.Draw("icon_edit", Position, new(96 + 8 * Glow), 0, Look.Gold);
     }
 
-    /// <summary>A finished one isn't opened again. Whoever presses it wants to race on it.</summary>
-    public override string Tip => IsSaved ? "To race on it, choose it under Play, Tracks" : "";
+    public override string Tip => IsSaved ? tip : "";
 }

@@ -78,7 +78,8 @@ public static class Workshop
 
     static TrackSlot Track(int slot, Removal removal)
     {
-        var track = new TrackSlot(slot, () => Open(slot));
+        // A finished one isn't opened again. Whoever presses it wants to race on it.
+        var track = new TrackSlot($"CustomTrackClick{slot}", slot, "To race on it, choose it under Play, Tracks", () => Open(slot));
         track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, (track.Size / 2 - new Vector2(70)) * new Vector2(1, -1))));
         return track;
     }

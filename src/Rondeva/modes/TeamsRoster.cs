@@ -33,8 +33,10 @@ sealed class TeamsRoster(TeamsCommand driver)
         var low = bottom + rows * RowHeight + 40;
         var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Pieces.Width, Top - low));
         page.Children.Add(new GateRing { At = middle, Size = new(gate) });
-        foreach (var (racer, (at, cell)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))
+        foreach (var (racer, (at, room)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))
         {
+            // The last one doesn't fill the gate.
+            var cell = Math.Min(room, 0.68f * gate);
             // Each leans as it has come to rest.
             var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
             // Something to choose by: who has just been fast may be so again.

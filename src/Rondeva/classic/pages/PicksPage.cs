@@ -32,44 +32,42 @@ static class PicksPage
                 Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
             },
         };
-        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage, 5, 490).Follows(it => it.Shown = open == place / OnPage + 1)));
-        page.Children.AddRange(Enumerable.Range(1, Playlist.Customs).Select((slot, place) => Own(slot, place, removal).Follows(it => it.Shown = open == Pages)));
+        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage).Follows(it => it.Shown = open == place / OnPage + 1)));
+        page.Children.Add(new Group { Children = { Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Own(slot, removal))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
         page.Children.Add(removal.Card);
         return page;
     }
 
-    /// <summary>An empty place leads to the editor. The next one says so, the others step back.</summary>
-    static TrackButton Own(int slot, int place, Removal removal)
+    /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>
+    static TrackSlot Own(int slot, Removal removal)
     {
         var track = Playlist.NumberOf(slot);
-        bool IsNext() => slot == Enumerable.Range(1, Playlist.Customs).FirstOrDefault(free => !Playlist.IsSaved(free));
-        var tile = Tile(track, place, 4, 620, () =>
+        var own = new TrackSlot($"Pick{track}", slot, "", () =>
         {
             if (Playlist.IsSaved(slot))
                 TrackPool.Flip(track);
             else
                 Workshop.Open(slot);
-        }).Follows(it =>
-        {
-            it.Track = Playlist.IsSaved(slot) ? track : 0;
-            it.IsFaint &= !IsNext();
-            it.Cover = it.Track > 0 || IsNext() ? 1 : 0.4f;
         });
-        tile.Children.Add(Workshop.Bin(slot, removal, tile.Size / 2 - new Vector2(70)).Follows(it => it.Shown = Playlist.IsSaved(slot)));
+        own.Children.Add(new Panel { HasShadow = false, TakesPointer = false, Corner = 20, Colour = Look.Field.Fade(0.7f) }.Follows(it => (it.Shown, it.Size) = (Playlist.IsSaved(slot) && !TrackPool.Has(track), own.Size)));
+        own.Children.Add(Workshop.Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (own.Cost is null, own.Size / 2 - new Vector2(70))));
+        own.Children.Add(Check(track, () => own.Size));
+        return own;
+    }
+
+    static TrackButton Tile(int track, int place)
+    {
+        const int columns = 5;
+        const float pitch = Pieces.Width / columns, high = 490;
+        var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track))
+        {
+            Track = track, At = new((place % columns - (columns - 1) / 2f) * pitch, 975 - (place / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
+        }.Follows(it => it.IsFaint = !TrackPool.Has(track));
+        tile.Children.Add(Check(track, () => tile.Size));
         return tile;
     }
 
-    static TrackButton Tile(int track, int place, int columns, float high, Action? pressed = null)
-    {
-        var pitch = Pieces.Width / columns;
-        return new TrackButton($"Pick{track}", pressed ?? (() => TrackPool.Flip(track)))
-        {
-            Track = track, At = new((place % columns - (columns - 1) / 2f) * pitch, 975 - (place / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
-            Children =
-            {
-                new Image("", "ui_circle") { At = new(pitch / 2 - 61, 66 - high / 2), Size = new(72), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(48) } } }
-                    .Follows(it => it.Shown = TrackPool.Has(track)),
-            },
-        }.Follows(it => it.IsFaint = !TrackPool.Has(track));
-    }
+    /// <summary>In the lower corner of a track that races are drawn from.</summary>
+    static Image Check(int track, Func<Vector2> size) => new Image("", "ui_circle") { Size = new(72), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(48) } } }
+        .Follows(it => (it.Shown, it.At) = (TrackPool.Has(track), size() / 2 * new Vector2(1, -1) + new Vector2(-48, 48)));
 }
