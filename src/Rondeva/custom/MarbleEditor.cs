@@ -15,7 +15,11 @@ sealed class MarbleEditor
     /// <summary>The picture that is being read for it.</summary>
     static string? coming;
 
+    /// <summary>What the preview shows.</summary>
     MarblePicture? drawn;
+
+    /// <summary>Takes longer than a frame may.</summary>
+    Task<(MarblePicture Work, Pixels Ball)>? drawing;
 
     /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
     public static int numberMarble { get; private set; }
@@ -92,11 +96,13 @@ sealed class MarbleEditor
                 new Image("", "ui_circle") { At = new(0, 740), Size = new(706), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
                 ball.Follows(it =>
                 {
-                    it.Shown = Work is not null;
-                    if (Work is null || Work == drawn)
+                    if (drawing is { IsCompleted: true })
+                        (drawn, Preview, drawing) = (drawing.Result.Work, drawing.Result.Ball.Show(Preview), null);
+                    it.Shown = Work is not null && Work.Photo == drawn?.Photo;
+                    if (Work is null || Work == drawn || drawing is not null)
                         return;
-                    Preview = Work.Draw().Show(Preview);
-                    drawn = Work with { };
+                    var work = Work with { };
+                    drawing = Task.Run(() => (work, work.Draw()));
                 }),
                 Reading(),
                 Trouble(),

@@ -23,6 +23,7 @@ public static class Workshop
 
     static Control Build(MainMenu menu)
     {
+        ObstacleCatalogue.Prepare();
         var removal = new Removal();
         var shelves = new Group("EditorSelectionUI")
         {

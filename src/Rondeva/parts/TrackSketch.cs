@@ -5,14 +5,16 @@ using Rondeva.Tracks;
 namespace Rondeva.Parts;
 
 /// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track. Of a wide box it fills the width, and its beginning is seen.</summary>
-public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
+/// <param name="read">Has a file for each obstacle, so the game goes on meanwhile.</param>
+public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
 {
     const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Wall = 0.3f, Widest = 9.5f;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
 
-    readonly Sketch sketch = new(obstacles, 1);
+    readonly Task<List<ObstacleData>> reading = Task.Run(read);
+    Sketch? sketch;
 
     public void Draw(Painter painter, Vector2 at, Vector2 size) => painter.Within(at, size, () =>
     {
@@ -21,7 +23,8 @@ public sealed class TrackSketch(int number, IEnumerable<ObstacleData> obstacles)
         Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
         var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));
         painter.Box(at, size, ground);
-        sketch.Draw(painter, at, scale, rails, middle);
+        if (reading.IsCompleted)
+            (sketch ??= new(reading.Result, 1)).Draw(painter, at, scale, rails, middle);
         foreach (var side in new[] { -1, 1 })
         {
             painter.Box(Place(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.78f));

@@ -39,7 +39,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         if (Playlist.CustomOf(Track) is { } custom)
         {
             if (drawn != Track)
-                (drawn, sketch) = (Track, new(Track, OwnTracks.Load(custom)));
+                (drawn, sketch) = (Track, new(Track, () => OwnTracks.Load(custom)));
             sketch!.Draw(painter, Position, Size);
         }
         else if (PictureOf(Track) is { } picture)

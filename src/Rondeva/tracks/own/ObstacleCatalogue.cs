@@ -8,6 +8,13 @@ public static class ObstacleCatalogue
 {
     public static readonly IReadOnlyList<ObstacleForm> All = Read();
 
+    /// <summary>Reads them beside the game, so that no page waits for them.</summary>
+    public static void Prepare() => Task.Run(() =>
+    {
+        foreach (var shape in All.SelectMany(form => form.Seen))
+            shape.Prepare();
+    });
+
     /// <summary>A track in its own space, ready to race on.</summary>
     public static Node Build(IEnumerable<ObstacleData> obstacles)
     {
@@ -59,7 +66,7 @@ public sealed class ObstacleForm
     /// <summary>How far it goes from its middle, to the sides and up or down.</summary>
     public Vector2 Reach => Vector2.Max(-Box.Lowest, Box.Highest);
 
-    IEnumerable<Shape> Seen => still.SelectMany(piece => piece.Seen);
+    internal IEnumerable<Shape> Seen => still.SelectMany(piece => piece.Seen);
 
     /// <summary>A node of that form, as it is set. One that is only looked at has no body.</summary>
     public Node Build(ObstacleData data, bool isSolid)
