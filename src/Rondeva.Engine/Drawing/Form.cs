@@ -20,7 +20,7 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>How far the lit edge reaches into the form.</summary>
     public float Rim { get; init; } = 0.045f;
 
-    /// <summary>So far it reaches over its shapes, where it would be too thin to be seen.</summary>
+    /// <summary>So far it reaches over its shapes, where they would be too thin to be seen. There its edge is lit as a whole.</summary>
     public float Bolder { get; set; }
 
     /// <summary>Length of a unit of the world where it is drawn. On a page that is more than 1.</summary>
@@ -71,10 +71,8 @@ public sealed class Form(params Shape[] shapes) : Visual
             var (from, to, side) = (points[(i + count - 1) % count], points[i], outward[i]);
             if (side == default)
                 continue;
-            var over = side * Bolder;
-            if (Bolder > 0)
-                painter.Quad(from, to, to + over, from + over, Colour);
-            painter.Edge(Corner(from + over, side, outward[(i + count - 1) % count]), Corner(to + over, side, outward[(i + 1) % count]), Rim * Unit);
+            painter.Edge(Corner(from, side, outward[(i + count - 1) % count]), Corner(to, side, outward[(i + 1) % count]),
+                Bolder > 0 ? Bolder : Rim * Unit, fades: Bolder == 0 && Rim > 0);
         }
     }
 
@@ -84,7 +82,7 @@ public sealed class Form(params Shape[] shapes) : Visual
         const float round = 0.8f, sharpest = 0.4f;
         var bend = beyond == default ? 1 : Vector2.Dot(outward, beyond);
         var between = beyond == default ? outward : (outward + beyond) / Math.Max(1 + bend, sharpest);
-        return new(at, between, Lit(bend > round ? between : outward));
+        return new(at + between * Bolder, between, Lit(bend > round ? between : outward));
     }
 
     Colour Lit(Vector2 outward)

@@ -138,13 +138,13 @@ public sealed class Painter
         Quad(centre + new Vector2(-x, y), centre + new Vector2(-x, -y), centre + new Vector2(x, -y), centre + new Vector2(x, y), colour);
     }
 
-    /// <summary>A side of a form: it ends softly outside, where its sections point to, and fades over the width of its rim inside.</summary>
-    public void Edge(Section from, Section to, float rim)
+    /// <summary>A side of a form: it ends softly outside, where its sections point to, and may fade over its width inside.</summary>
+    public void Edge(Section from, Section to, float width, bool fades)
     {
         // On a small round form the rims meet in the middle before they have faded.
         var (along, soft) = (to.At - from.At, 1 / Scale);
-        var reach = Math.Min(rim, along.LengthSquared() / Math.Max(Vector2.Dot(to.Side - from.Side, along), 1e-6f));
-        var (outer, inner) = (new Vector2(0, rim > 0 ? 1 + soft / rim : 1), new Vector2(1 + reach / soft, rim > 0 ? 1 - reach / rim : 1));
+        var reach = Math.Min(width, along.LengthSquared() / Math.Max(Vector2.Dot(to.Side - from.Side, along), 1e-6f));
+        var (outer, inner) = (new Vector2(0, fades ? 1 + soft / width : 1), new Vector2(1 + reach / soft, fades ? 1 - reach / width : 1));
         var (ofFrom, ofTo) = (Ink(from.Colour), Ink(to.Colour));
         var corners = batch.Quad(Batch.Plain);
         corners[0] = new(Card(from.At + from.Side * soft), outer, ofFrom);
