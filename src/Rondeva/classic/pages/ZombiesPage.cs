@@ -10,15 +10,26 @@ static class ZombiesPage
 {
     public static Group Build(ClassicMenu menu)
     {
-        var page = new Group("ClassicZombies") { Children = { Pieces.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back) } };
-        page.Children.AddRange(Enumerable.Range(1, Zombies.Skins).Select(skin => new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin, () => Zombies.PriceOf(skin, menu.Edition))
+        const float price = 80, top = 430, bottom = -1010;
+        var shop = new Panel { At = new(0, (top + bottom) / 2), Size = new(Pieces.Width, top - bottom) };
+        foreach (var (place, (at, cell)) in Crowd.Places(Zombies.Skins, shop.Size.Y / 2 - 20, -shop.Size.Y / 2, 0, Pieces.Width - 60, price, 330).Index())
         {
-            At = new((place(skin) % 3 - 1) * 430, 700 - place(skin) / 3 * 480), Size = new(330), IsWorn = () => Zombies.Skin(menu.Chosen) == skin,
-        }));
-        return page;
-
-        // The last one stands in the middle.
-        static int place(int skin) => skin == Zombies.Skins ? skin : skin - 1;
+            var skin = place + 1;
+            shop.Children.Add(new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin, () => Zombies.PriceOf(skin, menu.Edition))
+            {
+                At = at, Size = new(cell * 0.82f), IsWorn = () => Zombies.Skin(menu.Chosen) == skin,
+            });
+        }
+        return new("ClassicZombies")
+        {
+            Children =
+            {
+                Pieces.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),
+                new Image("", "ui_glow") { At = new(0, 770), Size = new(1100), Tint = new(110, 210, 80, 110) },
+                new Image { At = new(0, 770), Size = new(600) }.Follows(it => it.Picture = Pictures.FindLarge(Zombies.PictureOf(Zombies.Skin(menu.Chosen)))),
+                shop,
+            },
+        };
     }
 }
 
@@ -29,7 +40,7 @@ sealed class ZombieTile : Ware
     public ZombieTile(string name, Action pressed, Func<int> skin, Func<int> price) : base(name, pressed)
     {
         (this.skin, this.price) = (skin, price);
-        Children.Add(new PriceTag("", this) { At = new(0, -190) }.Follows(it => it.Shown = Price > 0));
+        Children.Add(new PriceTag("", this) { At = new(0, -175) }.Follows(it => it.Shown = Price > 0));
     }
 
     public override int Price => price();
