@@ -12,7 +12,7 @@ public static class Workshop
 {
     static bool isComingBack;
 
-    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = () => true };
+    public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = () => MarbleEditor.numberMarble == 0 };
 
     /// <summary>Leaves an editor, or a test, for the page that led there.</summary>
     public static void ComeBack()

@@ -26,6 +26,21 @@ public static class Crowd
         });
     }
 
+    /// <summary>Pictures that are so many times as high as wide, as large as they fit; the last row stands in the middle.</summary>
+    public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, float top, float bottom, float tall)
+    {
+        const float gap = 28;
+        float Wide(int columns) => Math.Min((Pieces.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(columns) - gap) / tall);
+        int Rows(int columns) => (count + columns - 1) / columns;
+        var columns = Enumerable.Range(1, Math.Max(1, count)).MaxBy(Wide);
+        var size = new Vector2(1, tall) * Wide(columns);
+        for (var place = 0; place < count; place++)
+        {
+            var inRow = Math.Min(columns, count - place / columns * columns);
+            yield return (new Vector2(0, (top + bottom) / 2) + new Vector2(place % columns - (inRow - 1) / 2f, (Rows(columns) - 1) / 2f - place / columns) * (size + new Vector2(gap)), size);
+        }
+    }
+
     /// <summary>As large as they fit into a round gate: in circles, from the outer one inwards.</summary>
     public static IEnumerable<(Vector2 At, float Cell)> Around(Vector2 middle, float radius, int count)
     {

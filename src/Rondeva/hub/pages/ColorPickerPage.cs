@@ -17,7 +17,7 @@ static class ColorPickerPage
                 new Label("CustomText") { At = new(0, 30), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
                 new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -1030), Size = new(640, 200), Pressed = { picker.ChangeTarget } }
                     .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
-                new Button("ColorPickerExit", "DONE") { At = new(336, -1030), Size = new(640, 200), Colour = Look.Emerald, Pressed = { picker.Exit } },
+                new Button("ColorPickerExit", "Done") { At = new(336, -1030), Size = new(640, 200), Colour = Look.Emerald, Pressed = { picker.Exit } },
             },
         };
         page.Children.AddRange(Theme.Channels.Select((channel, place) => new Panel

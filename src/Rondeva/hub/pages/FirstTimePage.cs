@@ -30,11 +30,11 @@ static class FirstTimePage
             {
                 new Panel
                 {
-                    At = new(0, -270), Size = new(1240, 620),
+                    At = new(0, -300), Size = new(1240, 520),
                     Children =
                     {
-                        new Label("", title) { At = new(0, 170), Height = 84, Width = 1140 },
-                        new Label($"FirstTimeText{number}") { At = new(0, -60), Width = 1140, Colour = Look.SoftText }.Follows(it => it.Text = text()),
+                        new Label("", title) { At = new(0, 136), Height = Look.Title, Width = 1140 },
+                        new Label($"FirstTimeText{number}") { At = new(0, -74), Height = 64, Width = 1140 }.Follows(it => it.Text = text()),
                     },
                 },
                 new Button($"FirstTimeButton{number}", next) { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed } },
@@ -65,8 +65,8 @@ static class FirstTimePage
 
     static IEnumerable<Marble> Crowd(int[] skins)
     {
-        Vector2[] places = [new(-520, 330), new(520, 330), new(-290, 420), new(290, 420), new(0, 340)];
-        float[] sizes = [230, 230, 290, 290, 400];
+        Vector2[] places = [new(-535, 250), new(535, 250), new(-310, 380), new(310, 380), new(0, 290)];
+        float[] sizes = [290, 290, 360, 360, 500];
         return skins.Select((skin, place) =>
         {
             var marble = new Marble { At = places[place], Size = new(sizes[place]) };

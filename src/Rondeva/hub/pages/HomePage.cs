@@ -24,7 +24,7 @@ static class HomePage
         var doors = MainMenu.Annexes;
         page.Children.AddRange(doors.Select((annex, place) => new Button(annex.Button, annex.Text, annex.Icon)
         {
-            At = new((place - (doors.Count - 1) / 2f) * 432, -1040), Size = new(408, 150), TextHeight = Look.Small, Pressed = { () => menu.Enter(annex) },
+            At = new((place - (doors.Count - 1) / 2f) * 448, -1056), Size = new(416, 180), Pressed = { () => menu.Enter(annex) },
         }));
         return page;
     }

@@ -6,8 +6,6 @@ namespace Rondeva.Hub.Pages;
 /// <summary>All pieces of track that a level can be made of.</summary>
 static class SegmentsPage
 {
-    const int Columns = 7;
-
     public static Group Build(SegmentPicker picker)
     {
         var page = new Group("LevelPickerUI")
@@ -22,15 +20,20 @@ static class SegmentsPage
         return page;
     }
 
+    /// <summary>Of the player's own only those that are there.</summary>
     static Group Tracks(SegmentPicker picker, int[] tracks, int page)
     {
-        var group = new Group($"PageTracks{page}UI").Follows(it => it.Shown = picker.ChoicePage == page);
-        group.Children.AddRange(tracks.Select((track, place) => Choice(picker, track, place)));
-        return group;
+        var group = new Group($"PageTracks{page}UI");
+        TrackButton[] choices = [.. tracks.Select(track => new TrackButton($"LevelPick{track}", () => picker.LevelPick(track)) { Track = track })];
+        group.Children.AddRange(choices);
+        return group.Follows(_ =>
+        {
+            group.Shown = picker.ChoicePage == page;
+            foreach (var choice in choices)
+                (choice.Shown, choice.IsSelected) = (picker.IsThere(choice.Track), picker.Track == choice.Track);
+            TrackButton[] seen = [.. choices.Where(choice => choice.Shown)];
+            foreach (var (choice, place) in seen.Zip(Crowd.Cards(seen.Length, 1065, picker.LastChoicePage > 1 ? -1030 : -1220, 1 / TrackButton.Slim)))
+                (choice.At, choice.Size) = place;
+        });
     }
-
-    static TrackButton Choice(SegmentPicker picker, int track, int place) => new TrackButton($"LevelPick{track}", () => picker.LevelPick(track))
-    {
-        At = new((place % Columns - (Columns - 1) / 2f) * 188, 810 - place / Columns * 500), Size = new(160, 460), Track = track,
-    }.Follows(it => (it.Shown, it.IsSelected) = (picker.IsThere(track), picker.Track == track));
 }

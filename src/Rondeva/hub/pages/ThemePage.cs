@@ -4,49 +4,65 @@ using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
-/// <summary>The colours of the world: those that come with the game, and those that the player mixes.</summary>
+/// <summary>The colours of the world: those that come with the game, those that the player has mixed, and a place for the next one.</summary>
 static class ThemePage
 {
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
+        ThemeTile[] tiles =
+        [
+            .. Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)),
+            .. Enumerable.Range(1, Theme.Customs).Select(custom => Custom(picker, menu, custom)),
+        ];
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
-        page.Children.AddRange(Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)));
-        for (var custom = 1; custom <= Theme.Customs; custom++)
-            page.Children.Add(Custom(picker, menu, custom));
-        return page;
+        page.Children.AddRange(tiles);
+        return page.Follows(_ =>
+        {
+            var next = Array.Find(tiles, tile => tile.IsFree);
+            foreach (var tile in tiles)
+                (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
+            Arrange([.. tiles.Where(tile => tile.Shown)]);
+        });
     }
 
-    static readonly Vector2 size = new(628, 530);
-
-    static Vector2 At(int place) => new(place % 2 == 1 ? -336 : 336, 820 - (place - 1) / 2 * 576);
+    /// <summary>Two in a row. The last one may have a row of its own.</summary>
+    static void Arrange(ThemeTile[] seen)
+    {
+        const float top = 1085, bottom = -1225, gap = 44;
+        var (wide, high) = ((Pieces.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
+        foreach (var (place, tile) in seen.Index())
+        {
+            var isAlone = place % 2 == 0 && place == seen.Length - 1;
+            tile.At = new(isAlone ? 0 : (place % 2 - 0.5f) * wide, top - (place / 2 + 0.5f) * high + gap / 2);
+            tile.Size = new((isAlone ? 2 * wide : wide) - gap, high - gap);
+        }
+    }
 
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>
-        new ThemeTile("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own) { At = At(number), Size = size, Children = { Mark($"theme{number}locked", number) } }
-            .Follows(it => it.IsSelected = Player.currenttheme == number);
-
-    static Image Mark(string name, int number) => new Image("", "ui_circle")
-    {
-        At = new(260, -212), Size = new(110), Tint = Look.Emerald, Children = { Pieces.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) },
-    }.Follows(it => it.Shown = Player.currenttheme == number);
+        Marked(new("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own), $"theme{number}locked", number);
 
     static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
         var number = Theme.NumberOf(custom);
-        return new ThemeTile($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree(custom) ? null : number, () => menu.Own, $"Custom{custom}")
-        {
-            At = At(Theme.BuiltIn.Length + custom), Size = size,
-            Children =
-            {
-                Mark($"themecustom{custom}locked", number),
-                Small($"Custom{custom}Edit", "icon_edit", 100, Look.Button, () => picker.Open(custom)),
-                Small($"Custom{custom}Remove", "icon_trash", 234, Look.Danger, () => ThemePicker.Remove(custom)),
-            },
-        }.Follows(it => (it.IsSelected, it.IsNext) = (Player.currenttheme == number, Enumerable.Range(1, Theme.Customs).FirstOrDefault(IsFree) == custom));
+        var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"), $"themecustom{custom}locked", number);
+        tile.Children.AddRange(
+        [
+            Small($"Custom{custom}Edit", "icon_edit", 210, () => picker.Open(custom)),
+            Small($"Custom{custom}Remove", "icon_trash", 76, () => ThemePicker.Remove(custom)),
+        ]);
+        return tile;
 
-        static bool IsFree(int custom) => !Theme.IsMade(custom) && Player.currenttheme != Theme.NumberOf(custom);
+        bool IsFree() => !Theme.IsMade(custom) && Player.currenttheme != number;
 
-        Button Small(string name, string icon, float x, Colour colour, Action pressed) =>
-            new Button(name, icon: icon) { At = new(x, 182), Size = new(112, 112), Colour = colour, Pressed = { pressed } }
-                .Follows(it => it.Shown = Player.currenttheme == number);
+        Button Small(string name, string icon, float fromEdge, Action pressed) => new Button(name, icon: icon) { Size = new(Look.Touch), Corner = Look.Touch / 2, Pressed = { pressed } }
+            .Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, tile.Size / 2 - new Vector2(fromEdge, 76)));
+    }
+
+    /// <summary>Shows which theme is in use.</summary>
+    static ThemeTile Marked(ThemeTile tile, string name, int number)
+    {
+        tile.Children.Add(new Image("", "ui_circle") { Size = new(110), Tint = Look.Emerald, Children = { Pieces.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) } }
+            .Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, (tile.Size / 2 - new Vector2(54)) * new Vector2(1, -1))));
+        return tile.Follows(it => it.IsSelected = Player.currenttheme == number);
     }
 }

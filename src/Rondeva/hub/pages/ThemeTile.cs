@@ -26,31 +26,35 @@ sealed class ThemeTile : Tile
 
     public bool IsSelected { get; set; }
 
+    /// <summary>A place for a theme that isn't there yet.</summary>
+    public bool IsFree => theme() is null;
+
     /// <summary>The first of the free places.</summary>
     public bool IsNext { get; set; }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        if (theme() is not null)
+        if (!IsFree)
             painter.Plate(Position, Size + new Vector2(IsSelected ? 12 : 0), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow), true);
         else if (IsNext)
             Invite(painter);
-        else
-        {
-            painter.Round(Position, Size, 20, Look.TextOnGround.Fade(0.07f + 0.1f * Glow));
-            painter.Draw("icon_plus", Position, new(72), 0, Look.TextOnGround.Fade(0.3f + 0.5f * Glow));
-        }
     }
 
     /// <summary>Marbles in all colours.</summary>
     void Invite(Painter painter)
     {
-        const int hues = 5;
-        painter.Plate(Position, Size, 20, Look.Panel.Lighter(0.1f * Glow), true);
-        painter.Rim(Position, Size, 20, 0.2f);
+        const int hues = 7;
+        painter.Plate(Position, Size, 20, Look.Panel, true);
+        painter.Round(Position, Size, 20, Look.Calm.Darker(0.35f - 0.1f * Glow), Look.Panel.Lighter(0.08f * Glow));
+        painter.Rim(Position, Size, 20, 0.3f);
+        var (middle, radius) = (Position + new Vector2(0, 50), Math.Min(0.26f * Size.Y, 190));
         for (var place = 0; place < hues; place++)
-            painter.Draw("skin401", Position + new Vector2((place - (hues - 1) / 2f) * 112, 50), new(104 + 8 * Glow), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
-        painter.Text("Mix your own", Position - new Vector2(0, 90), Look.Body, Look.Text);
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * place / hues);
+            painter.Draw("skin401", middle + new Vector2(sin, cos) * radius, new(radius * (0.8f + 0.06f * Glow)), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
+        }
+        painter.Draw("icon_palette", middle, new(0.8f * radius), 0, Look.Text);
+        painter.Text("Mix your own", Position + new Vector2(0, 56 - Size.Y / 2), Look.Body, Look.Text);
     }
 }
