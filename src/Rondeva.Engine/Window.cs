@@ -234,15 +234,17 @@ public static class Window
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
         scene.Controls.Draw(painter);
-        painter.Edges(scene.CanvasSize, ground.Darker(0.25f));
+        painter.Edges(scene, ground.Darker(0.25f));
         painter.End();
     }
 
     /// <summary>In a window of another shape the world goes on at the sides, darker than the stage. Above and below it is covered: what has left the stage waits there.</summary>
-    static void Edges(this Painter painter, Vector2 canvas, Colour colour)
+    static void Edges(this Painter painter, Scene scene, Colour colour)
     {
         const float far = 20000, soft = 700;
-        var (near, dark) = (Colour.Black.Fade(0.32f), Colour.Black.Fade(0.56f));
+        var canvas = scene.CanvasSize;
+        // An upright stage ends at its walls, a field goes on without a line.
+        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f), Colour.Black.Fade(0.56f));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * canvas.X / 2;

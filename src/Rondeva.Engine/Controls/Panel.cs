@@ -31,10 +31,10 @@ public sealed class Panel : Control
 /// <summary>Holds controls together without being seen.</summary>
 public sealed class Group(string name = "") : Control(name);
 
-/// <summary>Darkens everything behind it, and keeps presses from it.</summary>
+/// <summary>Darkens everything behind it, in the widest window too, and keeps presses from it.</summary>
 public sealed class Shade : Control
 {
-    public Shade() => (TakesPointer, Size) = (true, new(6000, 6000));
+    public Shade() => (TakesPointer, Size) = (true, new(16000, 6000));
 
     public Colour Colour { get; set; } = new(10, 9, 20, 170);
 

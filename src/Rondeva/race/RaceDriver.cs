@@ -20,7 +20,10 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
     float headway, waited;
 
     /// <summary>How many are through, and how many will be when the race ends.</summary>
-    public override string Quota => $"{Through} / {Places}";
+    public override string Quota => $"{Told} / {Places}";
+
+    /// <summary>Two may come in within one step, but no more are told of than there are places.</summary>
+    int Told => Math.Min(Through, Places);
 
     /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
     public int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
@@ -131,7 +134,7 @@ public abstract class RaceDriver(Setup setup) : TrackRace(setup)
         if (marble.Place > 0)
             return $"Place {marble.Place}";
         var place = 1 + Runners.Count(runner => runner.Place > 0 || runner.Node.At.Y < marble.Node.At.Y);
-        return $"Place {place}. Only {Through} {(Through == 1 ? "is" : "are")} through.";
+        return $"Place {place}. Only {Told} {(Told == 1 ? "is" : "are")} through.";
     }
 
     /// <summary>The player is out, and others race on.</summary>

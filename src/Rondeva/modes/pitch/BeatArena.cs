@@ -65,14 +65,14 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f) { Layer = -1 } } });
         var wall = TrackColours.Walls(Hue, theme);
         ObstacleColors.TintAll(arena, wall);
-        arena.Children.Add(new Node { Parts = { new Stands(Seats, wall, seat => supporter((seat.X + 9.8f) / 20.4f)) { Layer = 1 } } });
+        arena.Children.Add(new Node { Parts = { new Stands(Seats, wall, seat => supporter(Math.Clamp((seat.X + 9.8f) / 20.4f, 0, 0.99f))) { Layer = 1 } } });
         arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("keeper"), Size = new(1.3f), Layer = 2 });
         arena.Find("Defender")!.Parts.Add(new Defenders { Layer = 2 });
         arena.Find("BeatVelocityRight")!.Parts.Add(new RollOn(1));
         arena.Find("BeatVelocityLeft")!.Parts.Add(new RollOn(-1));
     }
 
-    /// <summary>Below the ramp and the terrace, above the ceiling, and on both sides of the goal.</summary>
+    /// <summary>Below the ramp and the terrace, above the ceiling, and on both sides of the goal. Only a very wide window shows the last ones.</summary>
     Vector2[] Seats =>
     [
         .. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.9f),
@@ -80,6 +80,8 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         .. Stands.Below(new(-9.6f, Ceiling + 1.45f), new(10.4f, Ceiling + 1.45f), Ceiling + 0.12f),
         .. Stands.Below(new(GoalLine + 0.25f, Ceiling + 0.25f), new(10.4f, Ceiling + 0.25f), Crossbar + 0.25f),
         .. Stands.Below(new(GoalLine + 0.25f, -2.1f), new(10.4f, -2.1f), -5.9f),
+        .. Stands.Below(new(-16, Ceiling + 1.45f), new(-9.85f, Ceiling + 1.45f), -5.9f),
+        .. Stands.Below(new(10.6f, Ceiling + 1.45f), new(16, Ceiling + 1.45f), -5.9f),
     ];
 
     /// <summary>Whoever comes to rest on it rolls on.</summary>

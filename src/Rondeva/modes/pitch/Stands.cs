@@ -10,15 +10,18 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
     /// <summary>From seat to seat, and from row to row.</summary>
     const float Apart = 0.3f;
 
+    /// <summary>The walls reach as far. Only a very wide window shows it.</summary>
+    const float Edge = 16;
+
     const float Head = 0.23f;
     const double Joy = 2.5;
 
     /// <summary>Around a pitch with round corners, but not behind the goals.</summary>
     public static Vector2[] Around(Vector2 straight, float corner, float goal) =>
     [
-        .. from row in Enumerable.Range(1, 8)
+        .. from row in Enumerable.Range(1, 27)
            from seat in Quarter(straight, corner + 0.05f + row * Apart, row % 2 * Apart / 2)
-           where seat.X < 9.1f && seat.Y > goal && seat.Y < 5.2f
+           where seat.X < Edge && seat.Y > goal && seat.Y < 5.2f
            from side in new Vector2[] { new(1, 1), new(-1, 1), new(1, -1), new(-1, -1) }
            select seat * side,
     ];
@@ -49,6 +52,8 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
             return;
         for (var i = 0; i < seats.Length; i++)
         {
+            if (!painter.Sees(seats[i], Apart))
+                continue;
             var (colour, cheered) = look(seats[i]);
             var since = Clock.Now - cheered;
             var joy = since < Joy ? (float)(1 - since / Joy) : 0;
