@@ -23,11 +23,23 @@ public class Label(string name = "", string text = "") : Control(name)
 
     public Align Align { get; set; } = Align.Middle;
 
-    public override void Draw(Painter painter) =>
-        painter.Fitted(Text, Position, Height * WorldScale.Y, Width * WorldScale.X, Wraps, Colour ?? (OnGround ? Look.TextOnGround : Look.Text), Align);
+    /// <summary>Bright letters with a dark lower edge, which can be read on whatever moves behind them.</summary>
+    public bool IsRaised { get; init; }
+
+    /// <summary>The text as it is broken into lines.</summary>
+    protected virtual string Lines => Text;
+
+    public override void Draw(Painter painter)
+    {
+        if (IsRaised)
+            Write(new(0, -0.065f * Height * WorldScale.Y), new(20, 12, 40));
+        Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));
+
+        void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align);
+    }
 }
 
-public static class Texts
+static class Texts
 {
     const float Leading = 1.18f;
 

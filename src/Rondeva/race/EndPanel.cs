@@ -27,7 +27,7 @@ public sealed class EndPanel : Component
     readonly Shade shade = new();
     readonly Rays rays = new();
     readonly Panel card = new("EndCard") { Corner = 72 };
-    readonly Headline text = new() { Height = 136 };
+    readonly Headline text = new() { IsRaised = true };
     readonly Group result = new("Result");
     readonly Label note = new("noteText") { Height = 64, Width = Width - 140, Colour = Look.SoftText };
     readonly Marble loser = new("LoserSkin") { At = new(-270, 0), Size = new(150) };
@@ -79,15 +79,14 @@ public sealed class EndPanel : Component
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
         name.Text = shown.WinnerName ?? face?.Name ?? "";
-        winner.Size = new(Width, shown.HasCup ? Cup : Face + (shown.Winner is null ? 0 : Crown));
+        winner.Size = new(Width, shown.HasCup ? Cup : face is null ? 300 : Face + (shown.Winner is null ? 0 : Crown));
         skin.Size = new(shown.HasCup ? InCup : Face);
         (cup.Shown, cup.At) = (shown.HasCup, new(0, -90));
         crown.Shown = shown.Winner is not null;
-        // By turns on the left and on the right, and smaller further out. A cup has them at its foot.
         for (var i = 0; i < mates.Length; i++)
         {
-            var (x, y, wide) = (shown.HasCup, i < 2) switch { (false, true) => (330, -110, 380), (false, false) => (490, -170, 250), (true, true) => (350, -420, 250), _ => (540, -445, 200) };
-            (mates[i].At, mates[i].Size) = (new((i % 2 * 2 - 1) * x, y), new(wide));
+            (mates[i].At, var wide) = PlaceOf(i, shown);
+            mates[i].Size = new(wide);
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
         }
         rays.Shown = face is not null && (shown.IsMerry || shown.IsGood);
@@ -102,6 +101,21 @@ public sealed class EndPanel : Component
         (since, counted) = (Clock.RealNow, Player.gemsCount - shown.Reward);
         if (shown.Reward > 0)
             payout.Begin(skin, emerald);
+    }
+
+    /// <summary>By turns on the left and on the right of the one they stand with, and smaller further out. A cup has them at its foot. Without anybody to stand with they are a row.</summary>
+    static (Vector2 At, float Wide) PlaceOf(int mate, Ending shown)
+    {
+        if ((shown.Winner ?? shown.Face) is null)
+            return (new((mate - (Math.Min(4, shown.Mates.Count) - 1) / 2f) * 310, 0), 330);
+        var (x, y, wide) = (shown.HasCup, mate < 2) switch
+        {
+            (false, true) => (330, -110, 380),
+            (false, false) => (490, -170, 250),
+            (true, true) => (350, -420, 250),
+            (true, false) => (540, -445, 200),
+        };
+        return (new((mate % 2 * 2 - 1) * x, y), wide);
     }
 
     /// <summary>The crown falls onto the winner, who goes on hopping for joy, and the balance goes up in front of the player's eyes.</summary>
@@ -143,7 +157,7 @@ public sealed class EndPanel : Component
     /// <summary>The marble stands on the card, below the headline. On a lying screen it has the left half for itself.</summary>
     void Arrange()
     {
-        (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face) is not null, ending.Reward > 0 || ending.TellsReward);
+        (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
         var isBeside = Scene.Lying && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
         text.Width = Scene.Lying ? Width - 120 : 1340;
@@ -167,18 +181,12 @@ public sealed class EndPanel : Component
         card.At = new(0, (card.Size.Y / 2 - top) / 2);
     }
 
-    /// <summary>Large, each sentence on a line of its own, and with a shadow that holds it on rays and confetti.</summary>
+    /// <summary>Each sentence has a line of its own.</summary>
     sealed class Headline() : Label("winText")
     {
-        string Lines => Text.Replace("! ", "!\n");
+        protected override string Lines => Text.Replace("! ", "!\n");
 
         public float High => Height * 1.18f * Lines.Split('\n').Length;
-
-        public override void Draw(Painter painter)
-        {
-            painter.Fitted(Lines, Position - new Vector2(0, 9), Height, Width, false, new(20, 12, 40), Align);
-            painter.Fitted(Lines, Position, Height, Width, false, Look.Text, Align);
-        }
     }
 
     /// <summary>The emeralds of a win, on their way from the winner.</summary>

@@ -16,7 +16,7 @@ sealed class Rays : Control
     public override void Draw(Painter painter)
     {
         var turned = (float)(Clock.RealNow * 0.12 % MathF.Tau);
-        painter.Draw("ui_glow", Position, new(2000), 0, Colour.Fade(0.7f));
+        painter.Draw("ui_glow", Position, new(1400), 0, Colour.Fade(0.8f));
         for (var ray = 0; ray < Count; ray++)
         {
             var (sin, cos) = MathF.SinCos(turned + ray * MathF.Tau / Count);

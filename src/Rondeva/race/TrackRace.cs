@@ -85,6 +85,7 @@ public class TrackRace(Setup setup) : Contest(setup)
         {
             OwnPlace = Through;
             Burst.At(place, Look.Gold, 0.5f, 4);
+            Spray.At(place, marble.Racer.Trail, 1.8f);
         }
         // A whole field would hide the line behind its faces.
         if (isOwn || Through == 1 || Through == Places)

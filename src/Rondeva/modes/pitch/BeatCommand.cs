@@ -108,7 +108,9 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         scored[marble.Number] = Clock.Now;
         var place = marble.Node.At;
         Burst.At(place, Look.Gold, 0.5f, 3.5f);
-        Scene.World.Children.Add(new Node { At = place - new Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!") { Layer = 21 } } });
+        if (IsOwn(marble.Racer))
+            Spray.At(place, marble.Racer.Trail, 4);
+        Scene.World.Children.Add(new Node { At = place - new Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!", IsOwn(marble.Racer)) { Layer = 21 } } });
         Return(marble);
         // Of two in the same step, the player's goal counts.
         if (IsOvertime && (golden is null || IsOwn(marble.Racer)))

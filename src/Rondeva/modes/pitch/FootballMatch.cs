@@ -121,7 +121,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Array.Clear(goals);
         Period = Setup.HasHalves ? Period.First : Period.Whole;
         LineUp();
-        Banner.Say($"{Home.Name} - {Away.Name}", what, Look.Gold);
+        Banner.Say($"{Home.Name} - {Away.Name}", what, Look.Gold, Home.Team[1], Away.Team[1]);
     }
 
     protected void OfferExtraTime(params Button[] more)
@@ -231,7 +231,8 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         var colour = ColourOf(team);
         Burst.At(place, colour, 1, 6);
         Burst.At(place, Colour.White, 0.5f, 3.5f);
-        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal of {scorer.Racer.Name}", colour);
+        Spray.At(place, colour, 4);
+        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal of {scorer.Racer.Name}", colour, scorer?.Racer);
     }
 
     /// <summary>The time is up, or the goal that decides has fallen.</summary>
