@@ -73,7 +73,7 @@ public static class Settings
     /// <summary>Has the changes written now, without waiting for it. While a write still runs, the next frames see to it.</summary>
     public static void Flush()
     {
-        if (file == null || !writing.IsCompleted)
+        if (file is null || !writing.IsCompleted)
             return;
         changed |= !writing.Result.IsDone;
         Learn();

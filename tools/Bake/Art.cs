@@ -35,14 +35,14 @@ static class Art
 
     public static SKSvg Load(string path, string? colour = null)
     {
-        string text = File.ReadAllText(path);
+        var text = File.ReadAllText(path);
         // The ball is round by itself; a round mask would only leave a pale seam.
         if (path.Contains("circle-flags"))
             text = text.Replace("mask=\"url(#a)\"", "");
-        if (colour != null)
+        if (colour is not null)
             text = text.Replace("currentColor", colour);
         var drawing = new SKSvg();
-        if (drawing.FromSvg(text) == null)
+        if (drawing.FromSvg(text) is null)
             throw new InvalidDataException($"{path} is no drawing");
         return drawing;
     }
@@ -51,7 +51,7 @@ static class Art
     public static void Fit(SKCanvas canvas, SKSvg drawing, float width, float height)
     {
         var bounds = drawing.Picture!.CullRect;
-        float scale = Math.Min(width / bounds.Width, height / bounds.Height);
+        var scale = Math.Min(width / bounds.Width, height / bounds.Height);
         canvas.Save();
         canvas.Translate((width - bounds.Width * scale) / 2, (height - bounds.Height * scale) / 2);
         canvas.Scale(scale);
@@ -62,8 +62,8 @@ static class Art
 
     static string FindRoot()
     {
-        string? folder = Environment.CurrentDirectory;
-        while (folder != null && !File.Exists(Path.Combine(folder, "Rondeva.slnx")))
+        var folder = Environment.CurrentDirectory;
+        while (folder is not null && !File.Exists(Path.Combine(folder, "Rondeva.slnx")))
             folder = Path.GetDirectoryName(folder);
         return folder ?? throw new DirectoryNotFoundException("Run this inside the project");
     }

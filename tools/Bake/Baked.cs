@@ -20,18 +20,18 @@ static class Baked
     /// <summary>Icons of the set by the list (picture, icon, colour if not white), and this project's own drawings.</summary>
     public static IEnumerable<Entry> Icons()
     {
-        string list = Art.Own("icons", "icons.tsv");
-        foreach (string line in File.Exists(list) ? File.ReadLines(list) : [])
+        var list = Art.Own("icons", "icons.tsv");
+        foreach (var line in File.Exists(list) ? File.ReadLines(list) : [])
         {
-            string[] cell = line.Split('\t');
-            string path = Art.Package("@phosphor-icons", "core", "assets", "fill", cell[1] + "-fill.svg");
+            var cell = line.Split('\t');
+            var path = Art.Package("@phosphor-icons", "core", "assets", "fill", cell[1] + "-fill.svg");
             yield return new(Whole(Art.Load(path, cell.Length > 2 ? cell[2] : "#ffffff"), IconSize), cell[0]);
         }
-        foreach (string path in Art.OwnDrawings("icons"))
+        foreach (var path in Art.OwnDrawings("icons"))
         {
             var drawing = Art.Load(path, "#ffffff");
             // Drawings in a larger frame than the usual 250 are meant to be shown large.
-            float size = drawing.Picture!.CullRect.Width;
+            var size = drawing.Picture!.CullRect.Width;
             yield return new(Whole(drawing, size > 250 ? (int)size : IconSize), Path.GetFileNameWithoutExtension(path));
         }
     }

@@ -24,11 +24,11 @@ sealed class ContactSheet
     ContactSheet()
     {
         var sheets = new Dictionary<string, SKImage>();
-        foreach (string line in File.ReadLines(Art.Pictures("pictures.tsv")))
+        foreach (var line in File.ReadLines(Art.Pictures("pictures.tsv")))
         {
-            string[] cell = line.Split('\t');
+            var cell = line.Split('\t');
             var list = cell[0].TrimEnd([.. "0123456789"]) switch { "skin" or "zombie" => marbles, "eyes" => eyes, _ => null };
-            if (list == null || !char.IsDigit(cell[0][^1]))
+            if (list is null || !char.IsDigit(cell[0][^1]))
                 continue;
             if (!sheets.TryGetValue(cell[1], out var sheet))
                 sheets[cell[1]] = sheet = SKImage.FromEncodedData(Art.Pictures(cell[1]));
@@ -43,7 +43,7 @@ sealed class ContactSheet
         var picture = Picture.Draw(columns * step, rows * step, canvas =>
         {
             canvas.Clear(new SKColor(ground.R, ground.G, ground.B));
-            for (int i = 0; i < marbles.Count; i++)
+            for (var i = 0; i < marbles.Count; i++)
             {
                 var place = SKRect.Create(i % columns * step + (step - size) / 2, i / columns * step + (step - size) / 2, size, size);
                 DrawSmall(canvas, marbles[i].Image, place);
@@ -61,8 +61,8 @@ sealed class ContactSheet
     {
         var small = marbles.ConvertAll(marble => Picture.Draw(Tiny, Tiny, canvas => DrawSmall(canvas, marble.Image, SKRect.Create(Tiny, Tiny))));
         var pairs = new List<(double Difference, string Pair)>();
-        for (int i = 0; i < small.Count; i++)
-            for (int j = 0; j < i; j++)
+        for (var i = 0; i < small.Count; i++)
+            for (var j = 0; j < i; j++)
                 pairs.Add((Difference(small[i], small[j]), $"{marbles[j].Name} {marbles[i].Name}"));
         return pairs.Order().Take(count).Select(pair => $"{pair.Difference:0.0} {pair.Pair}");
     }
@@ -70,7 +70,7 @@ sealed class ContactSheet
     static double Difference(Picture one, Picture other)
     {
         double sum = 0;
-        for (int i = 0; i < one.Pixels.Length; i++)
+        for (var i = 0; i < one.Pixels.Length; i++)
             sum += Math.Pow(one.Pixels[i] - other.Pixels[i], 2);
         return Math.Sqrt(sum / one.Pixels.Length);
     }

@@ -38,7 +38,7 @@ static class Faces
         var flag = Art.Load(Art.Package("flag-icon", "svg", marble.Flag["flag-icon/".Length..] + ".svg")).Picture!;
         var bounds = flag.CullRect;
         float[] crop = marble.Crop == "" ? [1, 0, 0] : [.. marble.Crop.Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
-        float shape = bounds.Width / bounds.Height;
+        var shape = bounds.Width / bounds.Height;
         // These are twice as wide as high: pressed a little, their badges stay on the ball.
         if (marble.Flag.StartsWith("flag-icon/au/") || marble.Flag.StartsWith("flag-icon/ca/"))
             shape = Math.Min(shape, 1.5f);

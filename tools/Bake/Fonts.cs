@@ -29,14 +29,14 @@ static class Fonts
 
     public static void Unpack()
     {
-        string folder = Path.Combine(Art.Root, "assets", "fonts");
+        var folder = Path.Combine(Art.Root, "assets", "fonts");
         Directory.CreateDirectory(folder);
         var missing = Needed.ToHashSet();
         byte[]? model = null;
         foreach (var (package, name) in wanted)
         {
-            byte[] font = Unpack(File.ReadAllBytes(Art.Package("@fontsource", package, "files", name + "-normal.woff")));
-            if (model == null)
+            var font = Unpack(File.ReadAllBytes(Art.Package("@fontsource", package, "files", name + "-normal.woff")));
+            if (model is null)
                 model = font;
             else
                 MatchHeight(font, model);
@@ -58,8 +58,8 @@ static class Fonts
     static void MatchHeight(byte[] font, byte[] model)
     {
         const int UnitsPerEm = 18, Ascent = 4, Descent = 6;
-        float scale = (float)Read(font, "head", UnitsPerEm) / Read(model, "head", UnitsPerEm);
-        foreach (int field in (int[])[Ascent, Descent])
+        var scale = (float)Read(font, "head", UnitsPerEm) / Read(model, "head", UnitsPerEm);
+        foreach (var field in (int[])[Ascent, Descent])
             BinaryPrimitives.WriteInt16BigEndian(font.AsSpan(Table(font, "hhea") + field), (short)MathF.Round(Read(model, "hhea", field) * scale));
     }
 
@@ -67,7 +67,7 @@ static class Fonts
 
     static int Table(byte[] font, string name)
     {
-        int listed = font.AsSpan().IndexOf(Encoding.ASCII.GetBytes(name));
+        var listed = font.AsSpan().IndexOf(Encoding.ASCII.GetBytes(name));
         return BinaryPrimitives.ReadInt32BigEndian(font.AsSpan(listed + 8));
     }
 
@@ -78,19 +78,19 @@ static class Fonts
         int count = BinaryPrimitives.ReadUInt16BigEndian(packed[12..]);
         var font = new byte[BinaryPrimitives.ReadUInt32BigEndian(packed[16..])];
         packed.Slice(4, 4).CopyTo(font);
-        int power = 1 << (int)Math.Log2(count);
+        var power = 1 << (int)Math.Log2(count);
         BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(4), (ushort)count);
         BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(6), (ushort)(power * 16));
         BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(8), (ushort)Math.Log2(power));
         BinaryPrimitives.WriteUInt16BigEndian(font.AsSpan(10), (ushort)((count - power) * 16));
 
-        int next = Header + count * Entry;
-        for (int i = 0; i < count; i++)
+        var next = Header + count * Entry;
+        for (var i = 0; i < count; i++)
         {
             var entry = packed.Slice(PackedHeader + i * PackedEntry, PackedEntry);
-            int offset = BinaryPrimitives.ReadInt32BigEndian(entry[4..]);
-            int packedLength = BinaryPrimitives.ReadInt32BigEndian(entry[8..]);
-            int length = BinaryPrimitives.ReadInt32BigEndian(entry[12..]);
+            var offset = BinaryPrimitives.ReadInt32BigEndian(entry[4..]);
+            var packedLength = BinaryPrimitives.ReadInt32BigEndian(entry[8..]);
+            var length = BinaryPrimitives.ReadInt32BigEndian(entry[12..]);
             var table = font.AsSpan(next, length);
             if (packedLength < length)
                 using (var unpacking = new ZLibStream(new MemoryStream(packed.Slice(offset, packedLength).ToArray()), CompressionMode.Decompress))

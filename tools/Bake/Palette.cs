@@ -19,9 +19,9 @@ sealed class Palette
     public Palette(Picture picture)
     {
         var shades = new Dictionary<int, Shade>();
-        for (int i = 0; i < picture.Pixels.Length; i += 4)
+        for (var i = 0; i < picture.Pixels.Length; i += 4)
         {
-            int key = BitConverter.ToInt32(picture.Pixels, i);
+            var key = BitConverter.ToInt32(picture.Pixels, i);
             if (!shades.TryGetValue(key, out var shade))
                 shades[key] = shade = new(picture.Pixels[i..(i + 4)]);
             shade.Pixels++;
@@ -41,14 +41,14 @@ sealed class Palette
             Colours.Add([Mean(box, 0), Mean(box, 1), Mean(box, 2), Mean(box, 3)]);
         }
         Indexes = new byte[picture.Width * picture.Height];
-        for (int i = 0; i < Indexes.Length; i++)
+        for (var i = 0; i < Indexes.Length; i++)
             Indexes[i] = places[BitConverter.ToInt32(picture.Pixels, i * 4)];
     }
 
     static Shade[][] Split(Shade[] box)
     {
-        int channel = Spread(box).Channel;
-        double middle = MeanOf(box, channel);
+        var channel = Spread(box).Channel;
+        var middle = MeanOf(box, channel);
         Shade[] low = [.. box.Where(shade => shade.Colour[channel] <= middle)];
         Shade[] high = [.. box.Where(shade => shade.Colour[channel] > middle)];
         return [low, high];
@@ -58,10 +58,10 @@ sealed class Palette
     static (int Channel, double Amount) Spread(Shade[] box)
     {
         var worst = (Channel: 0, Amount: -1.0);
-        for (int channel = 0; channel < 4; channel++)
+        for (var channel = 0; channel < 4; channel++)
         {
-            double mean = MeanOf(box, channel);
-            double amount = box.Sum(shade => shade.Pixels * (shade.Colour[channel] - mean) * (shade.Colour[channel] - mean));
+            var mean = MeanOf(box, channel);
+            var amount = box.Sum(shade => shade.Pixels * (shade.Colour[channel] - mean) * (shade.Colour[channel] - mean));
             if (amount > worst.Amount)
                 worst = (channel, amount);
         }

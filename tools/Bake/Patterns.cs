@@ -30,12 +30,12 @@ static class Patterns
                 break;
             case "stripes":
                 canvas.RotateDegrees(-45);
-                for (float y = -1.35f; y < 1.5f; y += 0.6f)
+                for (var y = -1.35f; y < 1.5f; y += 0.6f)
                     canvas.DrawRect(-2, y, 4, 0.3f, paint);
                 break;
             case "checks":
-                for (int x = 0; x < 4; x++)
-                    for (int y = x % 2; y < 4; y += 2)
+                for (var x = 0; x < 4; x++)
+                    for (var y = x % 2; y < 4; y += 2)
                         canvas.DrawRect(x * 0.5f - 1, y * 0.5f - 1, 0.5f, 0.5f, paint);
                 break;
             case "ring":
@@ -132,7 +132,7 @@ static class Patterns
 
     static void Around(SKCanvas canvas, int times, Action draw)
     {
-        for (int i = 0; i < times; i++)
+        for (var i = 0; i < times; i++)
         {
             draw();
             canvas.RotateDegrees(360f / times);
@@ -141,14 +141,14 @@ static class Patterns
 
     static SKColor Bright(SKColor colour)
     {
-        colour.ToHsl(out float hue, out float saturation, out float light);
+        colour.ToHsl(out var hue, out var saturation, out var light);
         return SKColor.FromHsl(hue, saturation, light + (100 - light) * 0.55f);
     }
 
     /// <summary>Dark colours get a lighter inlay, light ones a darker one.</summary>
     static SKColor Shade(SKColor colour)
     {
-        colour.ToHsl(out float hue, out float saturation, out float light);
+        colour.ToHsl(out var hue, out var saturation, out var light);
         // Greys have no colour to help the eye, so they differ more in light.
         float step = saturation < 20 ? 30 : 24;
         if (light < 42)

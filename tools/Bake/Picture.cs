@@ -29,14 +29,14 @@ sealed class Picture(int width, int height)
     public Picture Shrink(int factor)
     {
         var small = new Picture(Width / factor, Height / factor);
-        for (int y = 0; y < small.Height; y++)
-            for (int x = 0; x < small.Width; x++)
+        for (var y = 0; y < small.Height; y++)
+            for (var x = 0; x < small.Width; x++)
             {
                 int red = 0, green = 0, blue = 0, alpha = 0;
-                for (int down = 0; down < factor; down++)
+                for (var down = 0; down < factor; down++)
                 {
-                    int from = ((y * factor + down) * Width + x * factor) * 4;
-                    for (int i = from; i < from + factor * 4; i += 4)
+                    var from = ((y * factor + down) * Width + x * factor) * 4;
+                    for (var i = from; i < from + factor * 4; i += 4)
                     {
                         int weight = Pixels[i + 3];
                         red += Pixels[i] * weight;
@@ -47,7 +47,7 @@ sealed class Picture(int width, int height)
                 }
                 if (alpha == 0)
                     continue;
-                int to = (y * small.Width + x) * 4;
+                var to = (y * small.Width + x) * 4;
                 small.Pixels[to] = (byte)(red / alpha);
                 small.Pixels[to + 1] = (byte)(green / alpha);
                 small.Pixels[to + 2] = (byte)(blue / alpha);
@@ -58,7 +58,7 @@ sealed class Picture(int width, int height)
 
     public void Put(Picture other, int left, int top)
     {
-        for (int y = 0; y < other.Height; y++)
+        for (var y = 0; y < other.Height; y++)
             Array.Copy(other.Pixels, y * other.Width * 4, Pixels, ((top + y) * Width + left) * 4, other.Width * 4);
     }
 
@@ -66,25 +66,25 @@ sealed class Picture(int width, int height)
     public void Bleed(int distance)
     {
         var known = new bool[Width * Height];
-        for (int i = 0; i < known.Length; i++)
+        for (var i = 0; i < known.Length; i++)
             known[i] = Pixels[i * 4 + 3] > 0;
         var found = new List<int>();
-        for (int round = 0; round < distance; round++)
+        for (var round = 0; round < distance; round++)
         {
             found.Clear();
-            for (int y = 1; y < Height - 1; y++)
-                for (int x = 1; x < Width - 1; x++)
+            for (var y = 1; y < Height - 1; y++)
+                for (var x = 1; x < Width - 1; x++)
                 {
-                    int i = y * Width + x;
+                    var i = y * Width + x;
                     if (known[i])
                         continue;
-                    int from = known[i - 1] ? i - 1 : known[i + 1] ? i + 1 : known[i - Width] ? i - Width : known[i + Width] ? i + Width : -1;
+                    var from = known[i - 1] ? i - 1 : known[i + 1] ? i + 1 : known[i - Width] ? i - Width : known[i + Width] ? i + Width : -1;
                     if (from < 0)
                         continue;
                     Array.Copy(Pixels, from * 4, Pixels, i * 4, 3);
                     found.Add(i);
                 }
-            foreach (int i in found)
+            foreach (var i in found)
                 known[i] = true;
         }
     }

@@ -35,7 +35,7 @@ static class Png
 
         var packed = new MemoryStream();
         using (var packing = new ZLibStream(packed, CompressionLevel.SmallestSize, true))
-            for (int row = 0; row < picture.Height; row++)
+            for (var row = 0; row < picture.Height; row++)
             {
                 packing.WriteByte(0);
                 packing.Write(palette.Indexes, row * picture.Width, picture.Width);
@@ -59,11 +59,11 @@ static class Png
     /// <summary>The check sum (CRC-32) that closes every part of the file.</summary>
     static uint Check(byte[] data)
     {
-        uint sum = uint.MaxValue;
-        foreach (byte part in data)
+        var sum = uint.MaxValue;
+        foreach (var part in data)
         {
             sum ^= part;
-            for (int bit = 0; bit < 8; bit++)
+            for (var bit = 0; bit < 8; bit++)
                 sum = (sum & 1) != 0 ? sum >> 1 ^ 0xEDB88320 : sum >> 1;
         }
         return ~sum;

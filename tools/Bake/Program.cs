@@ -25,6 +25,6 @@ sheets.Add("marbles", balls);
 sheets.WriteList();
 
 // The other folders hold pictures that aren't made here.
-foreach (string file in Directory.EnumerateFiles(Art.Pictures(), "*.png").Concat(Directory.EnumerateFiles(Art.Pictures("large"), "*.png")))
+foreach (var file in Directory.EnumerateFiles(Art.Pictures(), "*.png").Concat(Directory.EnumerateFiles(Art.Pictures("large"), "*.png")))
     if (File.GetLastWriteTimeUtc(file) < begun)
         File.Delete(file);

@@ -14,12 +14,12 @@ sealed class Sheets
     /// <summary>Graphics cards take small sheets without missing a frame.</summary>
     public void Add(string name, IReadOnlyList<Entry> pictures, int largest = 512)
     {
-        int next = 0;
-        for (int number = 1; next < pictures.Count; number++)
+        var next = 0;
+        for (var number = 1; next < pictures.Count; number++)
         {
-            var places = Place(pictures, next, largest, out int height);
+            var places = Place(pictures, next, largest, out var height);
             var sheet = new Picture(largest, height);
-            string file = $"{name}{number}.png";
+            var file = $"{name}{number}.png";
             foreach (var (left, top) in places)
             {
                 var entry = pictures[next++];
@@ -38,7 +38,7 @@ sealed class Sheets
     {
         var places = new List<(int, int)>();
         int left = 0, top = 0, row = 0;
-        for (int i = first; i < pictures.Count; i++)
+        for (var i = first; i < pictures.Count; i++)
         {
             int width = pictures[i].Picture.Width + 2 * Margin, tall = pictures[i].Picture.Height + 2 * Margin;
             if (left + width > largest)

@@ -163,7 +163,7 @@ public sealed class EndPanel : Component
         text.Width = Scene.Lying ? Width - 120 : 1340;
         text.Height = Scene.Lying ? 110 : 136;
         text.Size = new(Width, text.High);
-        IEnumerable<Control> rows = new Control[] { name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        var rows = new Control[] { name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
         card.Size = new(Width, 0);
         card.Stack(Scene.Lying && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
         if (isBeside)
