@@ -78,6 +78,7 @@ public sealed class EndPanel : Component
         result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
+        skin.Shown = face is not null;
         name.Text = shown.WinnerName ?? face?.Name ?? "";
         winner.Size = new(Width, shown.HasCup ? Cup : face is null ? 300 : Face + (shown.Winner is null ? 0 : Crown));
         skin.Size = new(shown.HasCup ? InCup : Face);
