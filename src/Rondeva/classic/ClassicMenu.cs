@@ -1,3 +1,4 @@
+using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Hub.Pages;
@@ -60,7 +61,7 @@ sealed class ClassicMenu(MainMenu menu) : Component
     /// <summary>The tracks' pictures are read while the player still looks around, so that none is missing when they are shown.</summary>
     public override void Frame()
     {
-        if (hasPictures)
+        if (hasPictures || menu.Annex != ClassicPages.Annex)
             return;
         hasPictures = true;
         foreach (var track in TrackPool.Official)
