@@ -63,7 +63,7 @@ sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot
             painter.Draw("icon_next", at, new(0.4f * unit), 0, Look.Text);
         }
         var ball = at + new Vector2(away, 0);
-        painter.Marble(Looks.Plain, Looks.NoEyes, ball, 1.9f * unit);
-        cat.Draw(painter, ball, 1.1f * unit, Look.Text, default);
+        painter.Marble(Looks.Plain, Looks.NoEyes, ball, 1.8f * unit);
+        cat.Draw(painter, ball, 1.05f * unit, Look.Text, default);
     }
 }

@@ -32,7 +32,7 @@ abstract class Place : Ware
     const float Above = Button / 2 + 40;
 
     /// <summary>So low that the button stands beside the picture.</summary>
-    bool IsLow => Size.X > 1.9f * Size.Y;
+    bool IsLow => Size.X > 1.5f * Size.Y;
 
     /// <summary>For the picture, and for the button.</summary>
     Vector2 Room => IsLow ? Size with { X = Size.X / 2 } : Size;
@@ -63,6 +63,6 @@ abstract class Place : Ware
         painter.Rim(Position, Size, Look.Corner, 0.3f);
         var beneath = IsLow ? 0 : Edge + Button + (Price > 0 ? 40 : 0);
         var at = Position + new Vector2(Shaken - (Size.X - Room.X) / 2, beneath / 2);
-        painter.Within(Position - new Vector2((Size.X - Room.X) / 2, 0), Room - new Vector2(8), () => DrawExample(painter, at, (Room - new Vector2(0, beneath)) / 2 - new Vector2(Edge)));
+        painter.Within(Position - new Vector2((Size.X - Room.X) / 2, 0), Room - new Vector2(8), () => DrawExample(painter, at, (Room - new Vector2(0, beneath)) / 2 - new Vector2(Edge / 3)));
     }
 }

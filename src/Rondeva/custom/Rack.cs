@@ -13,7 +13,7 @@ static class Rack
     /// <param name="places">All of them, in the order of their numbers.</param>
     /// <param name="at">The middle of the rack.</param>
     /// <param name="high">Its height.</param>
-    /// <param name="tall">At least so many times as high as wide is a cell.</param>
+    /// <param name="tall">So many times as high as wide are these things.</param>
     public static Group Of(Place[] places, float at, float high, float tall)
     {
         var rack = new Group { At = new(0, at) };
@@ -24,15 +24,17 @@ static class Rack
             foreach (var place in places)
                 (place.IsNext, place.Shown) = (place == next, place == next || place.Cost is null);
             Place[] seen = [.. places.Where(place => place.Cost is null), .. next is null ? Array.Empty<Place>() : [next]];
-            var columns = 1;
-            int Rows() => (seen.Length + columns - 1) / columns;
-            while (Rows() * tall * Pieces.Width / columns > high)
-                columns++;
-            var cell = new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows());
+            int Rows(int columns) => (seen.Length + columns - 1) / columns;
+            Vector2 Cell(int columns) => new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
+            float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
+            // Of those that are nearly as good, the one that leaves most room for the next.
+            var best = Enumerable.Range(1, seen.Length).Max(Fit);
+            var columns = Enumerable.Range(1, seen.Length).First(columns => Fit(columns) > 0.9f * best);
+            var cell = Cell(columns);
             foreach (var (index, place) in seen.Index())
             {
                 var (left, wide) = (index % columns, place == next ? columns - index % columns : 1);
-                place.At = new((left + wide / 2f - columns / 2f) * cell.X, (Rows() / 2f - 0.5f - index / columns) * cell.Y);
+                place.At = new((left + wide / 2f - columns / 2f) * cell.X, (Rows(columns) / 2f - 0.5f - index / columns) * cell.Y);
                 place.Size = new(wide * cell.X - Gap, cell.Y - Gap);
             }
         });

@@ -31,7 +31,7 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 535, 876, 2),
+                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 535, 876, 2.6f),
                 Title("Your marbles", 44),
                 Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], -420, 800, 1),
                 Switches(),

@@ -26,7 +26,7 @@ public sealed class Ground : Control
         foreach (var side in new[] { -1, 1 })
             painter.Box(new(side * (canvas + Size.X) / 2, 0), Size, Look.Ground.Fade(Math.Min(cover, 0.4f)));
         painter.LitGround = Look.Ground;
-        painter.Draw("ui_glow", new(0, 1000), new(5200, 7400), 0, Light(theme()));
+        painter.Draw("ui_glow", new(0, 1000), new(10400, 7400), 0, Light(theme()));
         painter.LitGround = null;
     }
 

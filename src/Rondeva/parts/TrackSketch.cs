@@ -8,7 +8,7 @@ namespace Rondeva.Parts;
 /// <param name="read">Has a file for each obstacle, so the game goes on meanwhile.</param>
 public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
 {
-    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Wall = 0.3f, Widest = 9.5f;
+    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Wall = 0.3f, Widest = 14;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
