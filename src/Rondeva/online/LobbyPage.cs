@@ -40,11 +40,13 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            new Label { At = new(0, 940), OnGround = true }
+            new GateRing { At = new(0, 560), Size = new(960) },
+            OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 590), 660, true),
+            // The name stands on a plate, as it will in the room.
+            new TextField("UsernameInput") { At = new(0, 130), Size = new(900, 140), Longest = 20, TextHeight = Look.Heading, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
+            new Image("", "icon_edit") { At = new(380, 130), Size = new(64), Tint = Look.SoftText },
+            new Label { At = new(0, -50), OnGround = true }
                 .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
-            OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 440), 560, true),
-            new Label("", "Your name") { At = new(0, 20), Height = Look.Small, OnGround = true },
-            new TextField("UsernameInput") { At = new(0, -80), Size = new(900, 128), Longest = 20, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
             new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
             Address(launcher),
