@@ -32,7 +32,7 @@ public class Label(string name = "", string text = "") : Control(name)
     public override void Draw(Painter painter)
     {
         if (IsRaised)
-            Write(new(0, -0.065f * Height * WorldScale.Y), new(20, 12, 40));
+            Write(new(0, -0.05f * Height * WorldScale.Y), new(20, 12, 40));
         Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));
 
         void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align);

@@ -90,7 +90,7 @@ public sealed class EndPanel : Component
             mates[i].Size = new(wide);
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
         }
-        rays.Shown = face is not null && (shown.IsMerry || shown.IsGood);
+        rays.Shown = shown.IsMerry || shown.IsGood;
         rays.Colour = shown.IsMerry ? Look.Gold : Look.Emerald;
         shade.Colour = shown.IsMerry ? new(58, 26, 84, 238) : new(10, 9, 20, 205);
         card.Frame = shown.IsMerry ? Look.Gold : null;
@@ -162,8 +162,8 @@ public sealed class EndPanel : Component
         var isBeside = Scene.Lying && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
         text.Width = Scene.Lying ? Width - 120 : 1340;
-        text.Height = Scene.Lying ? 110 : 136;
-        text.Size = new(Width, text.High);
+        text.Height = !Scene.Lying ? 136 : text.Count > 2 ? 84 : 110;
+        text.Size = new(Width, text.Height * 1.18f * text.Count);
         var rows = new Control[] { name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
         card.Size = new(Width, 0);
         card.Stack(Scene.Lying && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
@@ -182,12 +182,22 @@ public sealed class EndPanel : Component
         card.At = new(0, (card.Size.Y / 2 - top) / 2);
     }
 
-    /// <summary>Each sentence has a line of its own.</summary>
+    /// <summary>Each sentence has a line of its own, and a long one two.</summary>
     sealed class Headline() : Label("winText")
     {
-        protected override string Lines => Text.Replace("! ", "!\n");
+        const int Longest = 26;
 
-        public float High => Height * 1.18f * Lines.Split('\n').Length;
+        protected override string Lines => string.Join('\n', Text.Replace("! ", "!\n").Split('\n').Select(Halved));
+
+        public int Count => Lines.Count(letter => letter == '\n') + 1;
+
+        static string Halved(string line)
+        {
+            if (line.Length <= Longest || !line.Contains(' ', StringComparison.Ordinal))
+                return line;
+            var gap = Enumerable.Range(0, line.Length).Where(place => line[place] == ' ').MinBy(place => Math.Abs(2 * place - line.Length));
+            return $"{line[..gap]}\n{line[(gap + 1)..]}";
+        }
     }
 
     /// <summary>The emeralds of a win, on their way from the winner.</summary>

@@ -21,7 +21,7 @@ public static class RaceScreen
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
-            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, IsRaised = true },
+            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
             Race(scene, controls, contest),
             Pause(controls, contest),
             EndPanel.New(controls),
