@@ -14,7 +14,7 @@ static class Placing
 
     public static void Run(int track, int races, int seed)
     {
-        var practice = new Practice(track, 8);
+        var practice = new Practice(track, 30);
         var times = 0f;
         var nudges = 0;
         int Share(Func<Node, (string, float)> choose)
