@@ -41,10 +41,10 @@ sealed class Shots(TileField tiles) : Visual
     public override void Draw(Painter painter)
     {
         var back = Speed * Clock.StepLength * (1 - Clock.Between);
-        // All rims first, as they lie on another sheet than the marbles.
+        // All rims first, then the marbles that are alike, as each change between sheets takes time.
         foreach (var shot in flying)
             painter.Draw("ui_circle", shot.At - shot.Way * back, new(Width * 1.2f), 0, shot.Owner.Colour.Lighter(0.45f));
-        foreach (var shot in flying)
+        foreach (var shot in flying.OrderBy(shot => shot.Owner.Racer.Skin))
             painter.Marble(shot.Owner.Racer.Skin, Looks.NoEyes, shot.At - shot.Way * back, Width);
     }
 }
