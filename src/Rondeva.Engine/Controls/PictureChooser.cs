@@ -21,12 +21,15 @@ public sealed class PictureChooser : Component
     /// <summary>Few pictures are large.</summary>
     readonly int columns, rows;
 
+    /// <summary>For each picture. In a grid they are square.</summary>
+    Vector2 Cell => new(room.X / columns, columns == 1 ? room.Y / rows : Math.Min(room.Y / rows, room.X / columns));
+
     int page;
 
     PictureChooser(Action<string?> chosen)
     {
         this.chosen = chosen;
-        (columns, rows) = files.Length switch { <= 2 => (1, Math.Max(1, files.Length)), <= 6 => (2, (files.Length + 1) / 2), _ => (3, 4) };
+        (columns, rows) = files.Length switch { <= 2 => (1, Math.Max(1, files.Length)), <= 6 => (2, (files.Length + 1) / 2), _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)) };
     }
 
     /// <summary>Opens the page above everything else.</summary>
@@ -86,13 +89,13 @@ public sealed class PictureChooser : Component
         Forget();
         grid.Children.Clear();
         foreach (var (file, place) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, place) => (file, place)))
-            Show(file, room / new Vector2(columns, rows) * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, 50));
+            Show(file, Cell * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, 50));
     }
 
     void Show(string file, Vector2 at)
     {
         // What turns out to be no picture can't be chosen.
-        var button = new Button(Path.GetFileName(file)) { At = at, Size = room / new Vector2(columns, (columns == 1 ? rows : Math.Max(rows, columns + 1))) - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
+        var button = new Button(Path.GetFileName(file)) { At = at, Size = Cell - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
         grid.Children.Add(button);
         if (!Window.IsOpen)
             return;
@@ -112,13 +115,15 @@ public sealed class PictureChooser : Component
     {
         if (photo.Width > 0 && button.Exists())
         {
-            var picture = new Picture(new Sheet(photo), default, new(photo.Width, photo.Height));
+            var (whole, frame) = (new Vector2(photo.Width, photo.Height), new Vector2(28, 40));
+            var room = button.Size - frame;
+            // In a grid the middle of each is seen. A single column has none to fill.
+            var seen = columns == 1 ? whole : room * Math.Min(whole.X / room.X, whole.Y / room.Y);
+            var picture = new Picture(new Sheet(photo), (whole - seen) / 2, seen);
             thumbnails.Add(picture);
-            var image = new Image { Picture = picture, Size = picture.Size * Math.Min((button.Size.X - 60) / picture.Size.X, (button.Size.Y - 70) / picture.Size.Y), At = new(0, 6) };
+            var image = new Image { Picture = picture, Size = seen * Math.Min(room.X / seen.X, room.Y / seen.Y), At = new(0, 6) };
             button.Children.Add(image);
-            // A single column has no grid to fill.
-            if (columns == 1)
-                button.Size = image.Size + new Vector2(60, 70);
+            button.Size = image.Size + frame;
             button.Enabled = true;
         }
         Raylib.UnloadImage(photo);

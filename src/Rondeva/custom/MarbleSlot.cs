@@ -27,7 +27,8 @@ sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot
         if (PriceOf(slot) is > 0 and var price)
             Player.Buy(BoughtKey(slot), price, 2);
         else if (Looks.IsMade(slot))
-            removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "", () => TakeOff(slot));
+            removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "",
+                (painter, at, high) => painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, at, high), () => TakeOff(slot));
         else
             MarbleEditor.Open(slot);
     }

@@ -89,8 +89,15 @@ public static class Workshop
     internal static Button Bin(int slot, Removal removal, Vector2 at) => new($"CustomTrackRemove{slot}", icon: "icon_trash")
     {
         At = at, Size = new(Look.Touch), Corner = Look.Touch / 2,
-        Pressed = { () => removal.Ask("Throw this track away?", Playlist.IsSaved(slot) ? "In your levels, the first track takes its place." : "", () => RemoveTrack(slot)) },
+        Pressed = { () => Ask(slot, removal) },
     };
+
+    static void Ask(int slot, Removal removal)
+    {
+        var isSaved = Playlist.IsSaved(slot);
+        var sketch = new TrackSketch(Playlist.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
+        removal.Ask("Throw this track away?", isSaved ? "In your levels, the first track takes its place." : "", (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
+    }
 
     /// <summary>Whoever comes from an editor goes on here.</summary>
     sealed class Return(MainMenu menu) : Component
@@ -122,33 +129,4 @@ public static class Workshop
             playlist.Replace(Playlist.NumberOf(slot), 1);
         Playlist.SetSaved(slot, false);
     }
-}
-
-/// <summary>Asks before something is thrown away.</summary>
-sealed class Removal
-{
-    readonly Label question = new("RemoveText") { Height = Look.Heading, Size = new(900, 110), Width = 960 };
-    readonly Label result = new("RemoveResult") { Height = Look.Small, Size = new(900, 60), Width = 980, Colour = Look.SoftText };
-    Action? remove;
-
-    public Removal()
-    {
-        var card = new Panel("RemoveCard") { Size = new(1100, 0), Corner = 72 };
-        Control[] rows =
-        [
-            question, result,
-            new Button("RemoveClick", "Throw it away", "icon_trash") { Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null } },
-            new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
-        ];
-        card.Children.AddRange(rows);
-        card.Follows(it => it.Stack(rows.Where(row => row != result || result.Text != "")));
-        Card = new Group("RemoveUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = remove is not null);
-    }
-
-    public Group Card { get; }
-
-    /// <param name="text">The question.</param>
-    /// <param name="after">What else will change.</param>
-    /// <param name="then">Throws it away.</param>
-    public void Ask(string text, string after, Action then) => (question.Text, result.Text, remove) = (text, after, then);
 }
