@@ -68,7 +68,7 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Open a room", "GoMain", launcher.GoMain),
-            Seats.Alone(launcher, 420),
+            Seats.Alone(launcher),
             new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, -310), OnGround = true },
             new TextField("RoomNameInput") { At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
             new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, -780), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
@@ -85,22 +85,23 @@ static class LobbyPage
         IReadOnlyList<Listed> Rooms() => IsLong() ? [.. All().Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All();
         int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
         // A few rooms are larger, and stand below the gate.
-        const float highest = 1040, lowest = -1190;
+        const float lowest = -1190;
         float High() => All().Count <= Few ? 270 : 184;
-        float Gate() => Math.Min(Seats.Gate, highest - lowest - All().Count * (High() + Look.Gap));
-        float Top() => All().Count <= Few ? highest - Gate() - Look.Gap : 1000;
+        float Gate() => Math.Min(Seats.Gate, Seats.Top - lowest - All().Count * (High() + Look.Gap));
+        float Top() => All().Count <= Few ? Seats.Top - Gate() - Look.Gap : 1000;
         var group = new Group("FindRoomUI")
         {
             Children =
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                Seats.Alone(launcher, 420, Seats.Asleep).Follows(it => it.Shown = All().Count == 0),
-                Seats.Alone(launcher, 0).Follows(it => (it.Shown, it.At, it.Scale) = (All().Count is > 0 and <= Few, new(0, highest - Gate() / 2), new(Gate() / Seats.Gate))),
+                Seats.Alone(launcher, Seats.Asleep).Follows(it => it.Shown = All().Count == 0),
+                Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All().Count is > 0 and <= Few, new(0, Seats.Top - Gate() / 2), new(Gate() / Seats.Gate))),
                 new Label("", "Nobody has opened a room yet.") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Shown = All().Count == 0),
                 new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
                 // The list holds only the newest.
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
-                new Button("JoinSought", "", "icon_search") { At = new(0, 300), Size = new(1100, 180), Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
+                Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = IsLong() && Rooms().Count == 0),
+                new Button("JoinSought", "", "icon_search") { At = new(0, -430), Size = new(1100, 230), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
                     .Follows(it => (it.Shown, it.Text) = (IsLong() && Rooms().Count == 0, $"Join \"{sought.Trim()}\"")),
                 Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, Last()), Last, turned => page = turned),
             },
@@ -135,7 +136,7 @@ static class LobbyPage
             {
                 Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
-                Seats.Room(launcher, 430),
+                Seats.Room(launcher),
                 new Panel
                 {
                     At = new(0, -395), Size = new(Pieces.Width, 330),
@@ -169,8 +170,8 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            Seats.Searching(launcher, 160),
-            new Label("", "Looking for other players ...") { At = new(0, -640), Height = Look.Heading, OnGround = true },
+            Seats.Searching(launcher),
+            new Label("", "Looking for other players ...") { At = new(0, -330), Height = Look.Heading, OnGround = true },
         },
     };
 
@@ -179,7 +180,7 @@ static class LobbyPage
         Children =
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
-            Seats.Alone(launcher, 420, Seats.Sad),
+            Seats.Alone(launcher, Seats.Sad),
             new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Pieces.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
             new Button("GoLeaveRoom", "OK") { At = new(0, -610), Size = new(800, 230), TextHeight = 110, Corner = 70, Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.

@@ -9,16 +9,24 @@ namespace Rondeva.Online;
 /// <summary>Friends wait for their race in the start gate, the host at the top.</summary>
 static class Seats
 {
-    /// <summary>Across the gate of a room, and a marble in it: five lie side by side.</summary>
-    public const float Gate = 1240, Seat = 390;
+    /// <summary>Its size across.</summary>
+    public const float Gate = 1240;
+
+    /// <summary>So large five marbles lie side by side in it.</summary>
+    const float Seat = 390;
+
+    /// <summary>The gate's upper end, on all pages, so that it stands still while they change.</summary>
+    public const float Top = 1040;
+
+    static readonly Vector2 middle = new(0, Top - Gate / 2);
 
     /// <summary>Eyes that say it.</summary>
     public const int Curious = 2, Asleep = 4, Sad = 28;
 
     /// <summary>The room's players, and what can be done with each.</summary>
-    public static Group Room(Launcher launcher, float height)
+    public static Group Room(Launcher launcher)
     {
-        var gate = new Group { At = new(0, height), Children = { new GateRing { Size = new(Gate) } } };
+        var gate = new Group { At = middle, Children = { new GateRing { Size = new(Gate) } } };
         for (var place = 0; place < Protocol.MostPlayers; place++)
             gate.Children.Add(Player(launcher, place));
         return gate;
@@ -60,24 +68,30 @@ static class Seats
     /// <summary>A place for somebody who may still come.</summary>
     static Image Free() => new("", "ui_circle") { Size = new(Seat * 0.9f), Tint = Look.Panel, Children = { new Image("", "icon_user") { Size = new(150), Tint = Look.Text.Fade(0.2f) } } };
 
-    /// <summary>The player's marble alone in the gate. Its eyes tell how things are.</summary>
-    public static Group Alone(Launcher launcher, float height, int eyes = 0) => new()
+    /// <summary>The player's marble alone in the gate. Other eyes than its own tell how things are.</summary>
+    public static Group Alone(Launcher launcher, int? eyes = null) => new()
     {
-        At = new(0, height),
+        At = middle,
         Children =
         {
             new GateRing { Size = new(Gate) },
-            new Marble { At = new(0, -170), Size = new(780), IsAlive = true }.Follows(it => it.Wear(launcher.Own.Skin, eyes == 0 ? launcher.Own.Eyes : eyes)),
+            new Marble { At = new(0, -170), Size = new(780), IsAlive = true }.Follows(it =>
+            {
+                if (eyes is { } mood)
+                    it.Wear(launcher.Own.Skin, mood);
+                else
+                    it.Wear(launcher.Own);
+            }),
         },
     };
 
     /// <summary>It rolls to and fro, and looks for others.</summary>
-    public static Group Searching(Launcher launcher, float height)
+    public static Group Searching(Launcher launcher)
     {
         const float size = 480, way = Gate / 2 - GateRing.Thick - size / 2;
         return new()
         {
-            At = new(0, height),
+            At = middle,
             Children =
             {
                 new GateRing { Size = new(Gate) },
