@@ -5,6 +5,14 @@ namespace Rondeva.Engine;
 /// <summary>Finds the control under the pointer and tells it what happens.</summary>
 sealed class Controls(Node canvas)
 {
+    /// <summary>Longer than a double click takes.</summary>
+    const double Moment = 0.4;
+
+    const float Still = 30;
+
+    /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
+    static (double Time, Vector2 At, string? Name, Vector2 Place) pressed;
+
     readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
     Control? held;
@@ -43,7 +51,7 @@ sealed class Controls(Node canvas)
             if (hovered is not null)
                 hovered.IsHovered = true;
         }
-        if (Pointer.IsDown)
+        if (Pointer.IsDown && IsMeant(under))
         {
             Type(under as TextField);
             if (under is { Enabled: true })
@@ -67,6 +75,16 @@ sealed class Controls(Node canvas)
         }
         if (Typed is { } field && (!field.Exists() || !field.Visible))
             Type(null);
+    }
+
+    /// <summary>Whoever clicks twice doesn't mean what the first click has brought under the pointer, unless it stands there in place of the first, like the arrow on the next page.</summary>
+    static bool IsMeant(Control? under)
+    {
+        var passed = Clock.RealNow - pressed.Time;
+        var isMeant = pressed.Name is null || passed is < 0 or >= Moment || Vector2.Distance(Pointer.At, pressed.At) > Still
+            || under is null || under.Name == pressed.Name || under.Position == pressed.Place;
+        pressed = isMeant ? (Clock.RealNow, Pointer.At, under?.Name, under?.Position ?? default) : pressed with { Time = Clock.RealNow };
+        return isMeant;
     }
 
     void Let(Control control)

@@ -47,6 +47,25 @@ public sealed class HubStart : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(5, 0)]
+    [InlineData(30, 1)]
+    public void A_double_click_on_the_first_button_buys_nothing_in_the_shop_that_it_opens(int frames, int bought)
+    {
+        Game.Begin(folder.Path, "MainMenu");
+        Game.Frame(0.05f);
+        var button = (Control)Scenes.Current.Find("FirstTimeButton1")!;
+
+        for (var press = 0; press < 2; press++)
+            for (var frame = 0; frame < frames; frame++)
+            {
+                Pointer.Report(button.Position, frame == 0);
+                Game.Frame(0.02f);
+            }
+
+        Assert.Equal(MainMenu.Gift - bought * Catalogue.SkinPrice, Player.gemsCount);
+    }
+
     [Fact]
     public void Whoever_comes_from_the_classic_game_is_dressed_at_once()
     {
