@@ -241,7 +241,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (isOver)
             Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
-            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point) { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}" });
+            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point) { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}", IsGood = isOwn, Points = (scores[player], Setup.Rule) });
     }
 
     public override void Step()

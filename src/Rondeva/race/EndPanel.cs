@@ -38,6 +38,7 @@ public sealed class EndPanel : Component
     readonly Image crown = new("", "crown") { Size = new(290) };
     readonly Group foot = new() { Size = new(Width, Sunk - 60) };
     readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140, Size = new(Width, 90) };
+    readonly Pips points = new() { Size = new(Width, 120) };
     readonly Group pay = new("Reward") { Size = new(Width, 190) };
     readonly Image emerald = new("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(170) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
@@ -52,7 +53,7 @@ public sealed class EndPanel : Component
         winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, cup, crown]);
         pay.Children.AddRange([emerald, reward, balance]);
         result.Children.AddRange([loser, note]);
-        card.Children.AddRange([winner, text, name, result, pay, payout]);
+        card.Children.AddRange([winner, text, name, result, points, pay, payout]);
     }
 
     public static Group New(RaceControls controls)
@@ -73,6 +74,9 @@ public sealed class EndPanel : Component
         card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
+        // The result of a match.
+        (note.Height, note.Colour) = Scene.Lying && shown.Note.Length < 20 ? (88, Look.Text) : (64, Look.SoftText);
+        points.Show(shown.Points, shown.IsGood || shown.IsMerry);
         loser.Wear(shown.Loser);
         note.At = new(shown.Loser is null ? 0 : 70, 0);
         result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
@@ -125,6 +129,8 @@ public sealed class EndPanel : Component
         var time = (float)(Clock.RealNow - since);
         var hop = ending.IsMerry || ending.IsGood ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
         skin.At = new(0, (cup.Shown ? cup.At.Y + Cup * 0.19f : (Face - winner.Size.Y) / 2) + hop);
+        // Whoever has nothing to be glad of shakes the head.
+        skin.Angle = hop > 0 || ending.Winner is not null ? 0 : 5 * MathF.Sin(time * 2);
         var fall = Math.Min(1, time / 0.55f);
         crown.At = skin.At + new Vector2(0, skin.Size.Y / 2 + 15 + 700 * (1 - fall * fall));
         if (time > Flight)
@@ -158,13 +164,14 @@ public sealed class EndPanel : Component
     /// <summary>The marble stands on the card, below the headline. On a lying screen it has the left half for itself.</summary>
     void Arrange()
     {
+        points.Shown = ending.Points.Of > 1;
         (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
         var isBeside = Scene.Lying && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
         text.Width = Scene.Lying ? Width - 120 : 1340;
         text.Height = !Scene.Lying ? 136 : text.Count > 2 ? 84 : 110;
         text.Size = new(Width, text.Height * 1.18f * text.Count);
-        var rows = new Control[] { name, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
+        var rows = new Control[] { name, points, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
         card.Size = new(Width, 0);
         card.Stack(Scene.Lying && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
         if (isBeside)
@@ -197,6 +204,30 @@ public sealed class EndPanel : Component
                 return line;
             var gap = Enumerable.Range(0, line.Length).Where(place => line[place] == ' ').MinBy(place => Math.Abs(2 * place - line.Length));
             return $"{line[..gap]}\n{line[(gap + 1)..]}";
+        }
+    }
+
+    /// <summary>A cup for every point that wins, and those that are there in gold. The newest one pops up.</summary>
+    sealed class Pips : Control
+    {
+        const float Pitch = 140, Wide = 116;
+
+        (int Have, int Of) points;
+        double since;
+        bool isNew;
+
+        public void Show((int Have, int Of) shown, bool hasScored) => (points, isNew, since) = (shown, hasScored, Clock.RealNow);
+
+        public override void Draw(Painter painter)
+        {
+            var pop = Motions.Spring(Math.Clamp((float)(Clock.RealNow - since - 0.5) * 2.5f, 0, 1));
+            for (var place = 0; place < points.Of; place++)
+            {
+                var at = Position + new Vector2((place - (points.Of - 1) / 2f) * Math.Min(Pitch, Size.X * 0.85f / points.Of), 0);
+                painter.Draw("icon_trophy", at, new(Wide), 0, Look.Field);
+                if (place < points.Have)
+                    painter.Draw("icon_trophy", at, new Vector2(Wide) * (isNew && place == points.Have - 1 ? pop : 1), 0, Look.Gold);
+            }
         }
     }
 

@@ -23,6 +23,9 @@ public sealed record Ending(string Text, params Button[] Ways)
     /// <summary>The player's own marble, where another one has won: the note is about it.</summary>
     public Racer? Loser { get; init; }
 
+    /// <summary>How many of the points that win somebody has now.</summary>
+    public (int Have, int Of) Points { get; init; }
+
     /// <summary>Stand beside the winner.</summary>
     public IReadOnlyList<Racer> Mates { get; init; } = [];
 

@@ -17,7 +17,7 @@ public static class ZombieScene
     {
         var face = new Image("", "zombie1") { At = new(-120, 0), Size = new(84) };
         var text = new Label("ZombieText") { At = new(45, 0), Width = 210, Height = Look.Body };
-        return new Panel("ZombieUI") { At = new Vector2(0, scene.CanvasSize.Y / 2 - 190), Size = new(350, 100), Corner = 50, TakesPointer = false, Children = { face, text } }.Follows(it =>
+        return new Panel("ZombieUI") { At = new Vector2(110, scene.CanvasSize.Y / 2 - 190), Size = new(350, 100), Corner = 50, TakesPointer = false, Children = { face, text } }.Follows(it =>
         {
             it.Shown = driver.Controls.View is View.Race or View.Finish;
             text.Text = driver.Hold > 0 ? $"in {MathF.Ceiling(driver.Hold)} s" : $"{driver.Infected}";
