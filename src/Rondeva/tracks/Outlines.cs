@@ -88,6 +88,10 @@ static class Outlines
 
     static Vector2[] Around(Vector2[] line, float half)
     {
+        // A ring has no ends, but a cut where its outer side goes over into the inner one.
+        var isRing = line.Length > 3 && Vector2.Distance(line[0], line[^1]) < 0.01f;
+        if (isRing)
+            line = [line[^2], .. line[..^1], line[0], line[1]];
         List<Vector2> outline = [];
         foreach (var way in new[] { line, [.. line.Reverse()] })
         {
@@ -103,6 +107,8 @@ static class Outlines
                     outline.Add(way[i] + middle * (2 * half / Math.Max(middle.LengthSquared(), 0.5f)));
                 }
             }
+            if (isRing)
+                continue;
             var end = Degrees(way[^1] - way[^2]);
             Round(outline, way[^1], half, end - 90, end + 90);
         }

@@ -47,6 +47,17 @@ public sealed class TrackFiles : IDisposable
         Assert.All(tracks, track => Assert.NotEqual("", TrackLibrary.NameOf(track)));
     }
 
+    [Fact]
+    public void Every_form_of_every_track_is_filled_to_its_edge_and_no_further()
+    {
+        static float Area(Vector2[] outline) => Enumerable.Range(0, outline.Length).Sum(i => Vector2.Cross(outline[i], outline[(i + 1) % outline.Length])) / 2;
+        static IEnumerable<Form> Forms(Node node) => [.. node.Parts.OfType<Form>(), .. node.Children.SelectMany(Forms)];
+
+        foreach (var track in TrackLibrary.All.Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)))
+            foreach (var outline in Forms(Scenes.Copy(TrackLibrary.Load(track)!)).SelectMany(form => form.Shapes).Select(shape => shape.Outline).Where(outline => outline.IsFilled))
+                Assert.True(Math.Abs(outline.Inside.Chunk(4).Sum(Area) / Area(outline.Points) - 1) < 0.01f, $"Track {track}, around {outline.Centre}");
+    }
+
     [Theory]
     [InlineData("peg 0,0\npge 0,-1", 2, "pge")]
     [InlineData("peg 0,0\n\n# a comment\nline 0,0 1", 4, "1")]
