@@ -175,14 +175,9 @@ sealed class MarbleEditor
         ];
         sliders.Children.AddRange(rows);
         sliders.Stack(rows);
-        Control[] channels = [new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText }, .. new[] { "R", "G", "B" }.Select(channel =>
-        {
-            var row = Pieces.Channel(channel, 255,
-                () => Work?.background is { } colour ? channel switch { "R" => colour.R, "G" => colour.G, _ => colour.B } : 0,
-                value => Change(it => it.background = channel switch { "R" => it.background with { R = (byte)value }, "G" => it.background with { G = (byte)value }, _ => it.background with { B = (byte)value } }));
+        Control[] channels = [new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText }, .. Pieces.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
+        foreach (var row in channels.Skip(1))
             row.Size = new(Pieces.Width, 88);
-            return row;
-        })];
         background.Children.AddRange(channels);
         background.Stack(channels);
         Columns.Under(220, [sliders, background]);

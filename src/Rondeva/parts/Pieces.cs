@@ -80,6 +80,14 @@ public static class Pieces
         },
     };
 
+    /// <summary>Mixes a whole colour, with a row for each channel.</summary>
+    public static Group[] Channels(Func<Colour> read, Action<Colour> mix) =>
+    [
+        Channel("R", 255, () => read().R, value => mix(read() with { R = (byte)value })),
+        Channel("G", 255, () => read().G, value => mix(read() with { G = (byte)value })),
+        Channel("B", 255, () => read().B, value => mix(read() with { B = (byte)value })),
+    ];
+
     /// <summary>Shows what is set, except while the player types something else.</summary>
     public static TextField Reads(this TextField field, Func<string> text) => field.Follows(it => it.Text = it.IsTyped ? it.Text : text());
 

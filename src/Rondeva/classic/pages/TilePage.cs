@@ -6,19 +6,24 @@ namespace Rondeva.Classic.Pages;
 /// <summary>Mixes the colour of one player's tiles. Only DONE keeps it.</summary>
 static class TilePage
 {
-    public static Group Build(ClassicMenu menu) => new("ClassicTile")
+    public static Group Build(ClassicMenu menu)
     {
-        Children =
+        var page = new Group("ClassicTile")
         {
-            Pieces.Header("", "TileBack", menu.Back),
-            new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }.Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
-            Board(menu),
-            Channel(menu, "R", -170, colour => colour.R, (colour, value) => colour with { R = value }),
-            Channel(menu, "G", -426, colour => colour.G, (colour, value) => colour with { G = value }),
-            Channel(menu, "B", -682, colour => colour.B, (colour, value) => colour with { B = value }),
-            new Button("TileExit", "DONE", "icon_check") { At = new(0, -980), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back } },
-        },
-    };
+            Children =
+            {
+                Pieces.Header("", "TileBack", menu.Back),
+                new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }.Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
+                Board(menu),
+                new Button("TileExit", "DONE", "icon_check") { At = new(0, -980), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back } },
+            },
+        };
+        page.Children.AddRange(Pieces.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, place) => new Panel
+        {
+            At = new(0, -170 - place * 256), Size = new(Pieces.Width, 224), Children = { channel },
+        }));
+        return page;
+    }
 
     /// <summary>Some tiles, and whose they are.</summary>
     static Group Board(ClassicMenu menu)
@@ -35,10 +40,4 @@ static class TilePage
         }));
         return board;
     }
-
-    static Panel Channel(ClassicMenu menu, string name, float y, Func<Colour, byte> read, Func<Colour, byte, Colour> mix) => new()
-    {
-        At = new(0, y), Size = new(Pieces.Width, 224),
-        Children = { Pieces.Channel(name, 255, () => read(menu.Mixed), value => menu.Mixed = mix(menu.Mixed, (byte)value)) },
-    };
 }
