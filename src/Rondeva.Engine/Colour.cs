@@ -6,8 +6,14 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour White = new(255, 255, 255);
     public static readonly Colour Black = new(0, 0, 0);
 
+    /// <summary>As settings and rooms name them.</summary>
+    public static readonly string[] Channels = ["Red", "Green", "Blue"];
+
     /// <summary>From channels of 0..1.</summary>
     public static Colour Of(float red, float green, float blue) => new(Part(red), Part(green), Part(blue));
+
+    /// <summary>From channels of 0..1 that are looked up by their names.</summary>
+    public static Colour Of(Func<string, float> channel) => Of(channel("Red"), channel("Green"), channel("Blue"));
 
     /// <summary>From 0xRRGGBB.</summary>
     public static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);

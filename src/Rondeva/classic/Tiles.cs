@@ -9,9 +9,7 @@ public static class Tiles
     static readonly Colour[] start = [Look.Emerald, Look.Danger, Look.Calm, Look.Gold];
 
     public static Colour Of(int tile) =>
-        Array.Exists(Theme.Channels, channel => Settings.Has(Key(tile, channel))) ? Colour.Of(Channel(tile, "Red"), Channel(tile, "Green"), Channel(tile, "Blue")) : start[tile - 1];
-
-    static float Channel(int tile, string channel) => Math.Clamp(Settings.GetFloat(Key(tile, channel)), 0, 1);
+        Array.Exists(Colour.Channels, channel => Settings.Has(Key(tile, channel))) ? Colour.Of(channel => Settings.GetFloat(Key(tile, channel))) : start[tile - 1];
 
     public static void Mix(int tile, Colour colour)
     {

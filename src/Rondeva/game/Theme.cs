@@ -11,8 +11,6 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>The player has mixed it.</summary>
     public bool IsOwn { get; init; }
 
-    public static readonly string[] Channels = ["Red", "Green", "Blue"];
-
     /// <summary>Those that come with the game, by their numbers from 1.</summary>
     public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
@@ -43,9 +41,5 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Where a channel of a theme of the player's own is kept, as 0..1.</summary>
     public static string Key(int custom, string part, string channel) => $"custom{custom}{part}color{channel}";
 
-    static Colour Custom(int custom, string part)
-    {
-        float Channel(string channel) => Settings.GetFloat(Key(custom, part, channel));
-        return Colour.Of(Channel("Red"), Channel("Green"), Channel("Blue"));
-    }
+    static Colour Custom(int custom, string part) => Colour.Of(channel => Settings.GetFloat(Key(custom, part, channel)));
 }

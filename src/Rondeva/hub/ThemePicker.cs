@@ -56,7 +56,7 @@ public sealed class ThemePicker(MainMenu menu)
     /// <summary>White obstacles before a black background.</summary>
     static void Reset(int number)
     {
-        foreach (var channel in Theme.Channels)
+        foreach (var channel in Colour.Channels)
         {
             Settings.Set(Theme.Key(number, "BG", channel), 0f);
             Settings.Set(Theme.Key(number, "Obs", channel), 1f);

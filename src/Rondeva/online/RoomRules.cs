@@ -28,7 +28,7 @@ public static class RoomRules
         table["isTrail"] = Player.isTrail.Value;
         table["isCountdown"] = Player.isCountdown.Value;
         foreach (var part in parts)
-            foreach (var channel in Theme.Channels)
+            foreach (var channel in Colour.Channels)
                 table[$"room{part}color{channel}"] = Theme.CustomOf(theme) is { } custom ? Settings.GetFloat(Theme.Key(custom, part, channel)) : (object)0.0;
         return table;
     }
@@ -83,11 +83,7 @@ public static class RoomRules
         var number = rules.Int("roomColorTheme") ?? 1;
         if (Theme.CustomOf(number) is null)
             return Theme.Of(number);
-        Colour Mixed(string part)
-        {
-            float Channel(string channel) => Math.Clamp(rules.Float($"room{part}color{channel}") ?? 0, 0, 1);
-            return Colour.Of(Channel("Red"), Channel("Green"), Channel("Blue"));
-        }
+        Colour Mixed(string part) => Colour.Of(channel => rules.Float($"room{part}color{channel}") ?? 0);
         return new(Mixed("BG"), Mixed("Obs")) { IsOwn = true };
     }
 }
