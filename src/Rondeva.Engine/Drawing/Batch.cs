@@ -98,7 +98,7 @@ sealed unsafe class Batch
         plain = Raylib.LoadShaderFromMemory(null, """
             #version 330
             in vec2 fragTexCoord; in vec4 fragColor; out vec4 colour;
-            void main() { colour = fragColor * min(min(fragTexCoord.x, fragTexCoord.y), 1); }
+            void main() { colour = fragColor * min(min(fragTexCoord.x, fragTexCoord.y), 1.0); }
             """);
         Rlgl.EnableShader(plain.Id);
         Rlgl.SetUniformMatrix(plain.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
