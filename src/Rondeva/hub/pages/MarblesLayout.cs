@@ -35,7 +35,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         {
             var marble = New(slot, place.At, place.Cell * 0.88f);
             if (hasNames)
-                marble.Children.Add(new Label { At = new(0, -(place.Cell + name) / 2), Height = Look.Small, Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
+                marble.Children.Add(new Label { At = new(0, -(place.Cell + name) / 2), Height = Math.Clamp(place.Cell * 0.11f, Look.Small, 64), Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
             yield return marble;
         }
     }
