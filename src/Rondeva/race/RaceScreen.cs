@@ -73,13 +73,17 @@ public static class RaceScreen
             new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { contest.RestartClick } },
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
         ];
-        var card = new Panel("PauseCard") { Size = new(940, 0), Corner = 72 };
-        card.Children.AddRange(rows);
+        var card = new Panel("PauseCard") { At = new(0, -80), Size = new(940, 0), Corner = 72 };
+        // The player's marble waits on the card, as at the end.
+        var own = new Marble { Size = new(400), IsAlive = true };
+        card.Children.AddRange([.. rows, own]);
         // Before a race there is nothing to start again.
         card.Follows(_ =>
         {
             rows[2].Shown = controls.Paused == View.Race;
             card.Stack(rows.Where(row => row.Shown));
+            own.Wear(contest.Steered?.Node.Get<MarbleScript>()?.Racer);
+            own.At = new(0, card.Size.Y / 2 + 130);
         });
         return new Group("PauseUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = controls.View == View.Pause);
     }
