@@ -71,7 +71,7 @@ sealed class PieceGroup
         {
             // Whole tenths of a second: keys count in frames, and would be rounded apart.
             var common = new Random(bonds.TryGetValue(Bond, out var seed) ? seed : bonds[Bond] = drawn.Seed);
-            var later = common.Next(600) / 10f;
+            var later = common.Next((int)MathF.Round(Bond.Latest * 10)) / 10f;
             List<Key<T>> Later<T>(List<Key<T>> keys, Func<T, T, float, T> between) => keys.Count < 2 ? keys : Course.From(later / keys[^1].Seconds, keys, between);
             (drawn.Places, drawn.Angles, drawn.Scales) = (Later(Places, Vector2.Lerp), Later(Angles, float.Lerp), Later(Scales, Vector2.Lerp));
             drawn.Tempo = 1 + Bond.Varies * (2 * common.NextSingle() - 1);
@@ -88,10 +88,11 @@ sealed class PieceGroup
     }
 }
 
-/// <summary>Holds together what would go its own way: each race finds all of it at the same moment of its round, and as much faster or slower.</summary>
-sealed class Bond(float varies)
+/// <summary>Holds together what would go its own way: each race finds all of it as many seconds on, and as much faster or slower.</summary>
+sealed class Bond(float varies, float latest)
 {
     public float Varies => varies;
+    public float Latest => latest;
 }
 
 /// <summary>Each race finds one side of a coin, and what stands on it.</summary>

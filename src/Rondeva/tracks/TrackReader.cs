@@ -162,7 +162,7 @@ sealed class TrackReader
                 }
                 return true;
             case "together":
-                All(statement.Inside, place with { Bond = new(words.Number(0, 0)) });
+                All(statement.Inside, place with { Bond = new(words.Number(0, 0), words.Number(1, 60)) });
                 return true;
             case "repeat":
                 var (count, step, turn) = (words.Number(0), words.Point("step", default), words.Number("turn", 0));

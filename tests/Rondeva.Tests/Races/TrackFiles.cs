@@ -266,6 +266,21 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Fact]
+    public void A_door_told_to_begin_soon_is_never_found_further_on()
+    {
+        var places = Enumerable.Range(1, 12).Select(seed =>
+        {
+            Chance.Seed(seed);
+            Open("together 0 0.5\n  move 1,0\n    path 0 0,0 10 0,-10 20 0,0\n    peg 0,0");
+            Track.Run(Clock.StepLength);
+            return Scenes.Current.Find<ObstacleAnimation>()!.Node.At.Y;
+        }).ToList();
+
+        Assert.All(places, place => Assert.InRange(place, -0.55f, 0));
+        Assert.True(places.Distinct().Count() > 1);
+    }
+
+    [Fact]
     public void What_passes_comes_in_again_from_the_right()
     {
         Write("pass 0,-4.325\n  peg 0,0");
