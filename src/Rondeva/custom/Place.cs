@@ -37,7 +37,7 @@ abstract class Place : Ware
     /// <summary>For the picture, and for the button.</summary>
     Vector2 Room => IsLow ? Size with { X = Size.X / 2 } : Size;
 
-    Vector2 Foot => IsLow ? new(Size.X / 4, 0) : new(0, Edge + Button / 2 - Size.Y / 2);
+    Vector2 Foot => IsLow ? new(Size.X / 4, Price > 0 ? -32 : 0) : new(0, Edge + Button / 2 - Size.Y / 2);
 
     /// <summary>On the price.</summary>
     protected override float TipHeight => IsNext ? Foot.Y + Above : base.TipHeight;

@@ -39,7 +39,7 @@ static class SkinsPage
                             At = new(0, -540), Colour = Look.SoftText, Children = { new Marble { At = new(0, 520), Size = new(700) }.Follows(it => it.Wear(0)) },
                         }.Follows(it =>
                         {
-                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
+                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || !Enumerable.Range(1, Looks.Customs).Any(Looks.IsMade));
                             it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
                         }),
                     },
@@ -131,8 +131,8 @@ static class SkinsPage
         Children =
         {
             new Image("", "emerald") { At = new(-50, 0), Size = new(64) },
-            new Label("priceEmeraldsText").Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
-            new Label("", "each") { At = new(78, 0), Height = Look.Small, Colour = Look.SoftText },
+            new Label("priceEmeraldsText") { OnGround = true }.Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
+            new Label("", "each") { At = new(78, 0), Height = Look.Small, OnGround = true },
         },
     };
 
