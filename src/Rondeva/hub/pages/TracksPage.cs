@@ -76,8 +76,11 @@ static class TracksPage
             return Math.Min(cell.Y, cell.X / TrackButton.Slim) * new Vector2(TrackButton.Slim, 1);
         }
 
+        // A row that isn't full has room for it.
         var free = most < Playlist.Segments ? least + gap : 0;
-        var (columns, size) = Enumerable.Range(1, most).SelectMany(columns => new[] { (columns, Fit(columns, free, 0)), (columns, Fit(columns, 0, free)) }).MaxBy(fit => fit.Item2.Y);
+        var (columns, size) = Enumerable.Range(1, most)
+            .SelectMany(columns => most % columns > 0 ? new[] { (columns, Fit(columns, 0, 0)) } : [(columns, Fit(columns, free, 0)), (columns, Fit(columns, 0, free))])
+            .MaxBy(fit => fit.Item2.Y);
         var pitch = size + new Vector2(gap);
         var (wide, high) = (Math.Min(count, columns) * pitch.X, (count + columns - 1) / columns * pitch.Y);
         var isBeside = room.Y - high < least;
@@ -86,7 +89,8 @@ static class TracksPage
             yield return (new(left + size.X / 2 + place % columns * pitch.X, (room.Y - size.Y) / 2 - place / columns * pitch.Y), size);
         if (count == Playlist.Segments)
             yield break;
-        var rest = isBeside ? new Vector2(room.X - wide, room.Y) : new(room.X, room.Y - high);
+        var inLast = count > columns ? count % columns : 0;
+        var rest = !isBeside ? new Vector2(room.X, room.Y - high) : inLast > 0 ? new(room.X - inLast * pitch.X, room.Y - high + pitch.Y) : new(room.X - wide, room.Y);
         yield return ((room - rest) / 2 * new Vector2(1, -1), rest);
     }
 
