@@ -94,8 +94,9 @@ public sealed class EndPanel : Component
             mates[i].Size = new(wide);
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
         }
-        rays.Shown = shown.IsMerry || shown.IsGood;
-        rays.Colour = shown.IsMerry ? Look.Gold : Look.Emerald;
+        // Somebody else's win shines too, but from afar.
+        rays.Shown = shown.IsMerry || shown.IsGood || shown.Winner is not null;
+        rays.Colour = shown.IsMerry ? Look.Gold : shown.IsGood ? Look.Emerald : Look.Gold.Fade(0.3f);
         shade.Colour = shown.IsMerry ? new(58, 26, 84, 238) : new(10, 9, 20, 205);
         card.Frame = shown.IsMerry ? Look.Gold : null;
         Tell();
