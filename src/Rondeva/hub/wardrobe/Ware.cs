@@ -22,7 +22,8 @@ abstract class Ware(string name, Action pressed) : Tile(name, pressed)
 
     public override string Tip => IsRefused ? Missing(Price - Player.gemsCount) : "";
 
-    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed");
+    /// <summary>With the way to them: a new player would race for long before finding it.</summary>
+    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed. Medals in Classic bring most.");
 
     public override void Released(bool isPress)
     {
