@@ -16,7 +16,8 @@ static class LevelBuilderScene
         var trial = new Trial(setup, Playlist.NumberOf(LevelBuilder.numberTrack));
         var builder = new LevelBuilder(trial);
         var hand = new Hand(builder, trial);
-        scene.Camera.Background = Look.Ground = setup.Theme.Ground;
+        Look.Ground = setup.Theme.Ground;
+        scene.Camera.Background = TrackColours.Ground(Playlist.NumberOf(LevelBuilder.numberTrack), setup.Theme);
         scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } } });
         var hint = Hint(builder, hand, trial);
         scene.Canvas.Children.AddRange(

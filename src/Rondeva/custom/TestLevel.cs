@@ -10,12 +10,14 @@ sealed class TestLevel(Setup setup) : RaceDriver(setup)
     public static void Build(Scene scene)
     {
         var own = Mode.Elimination.Own!.Racer with { Skin = Looks.NumberOf(Math.Max(1, MarbleEditor.numberMarble)), Eyes = Looks.NoEyes };
+        var track = OwnTracks.Latest is { } slot ? Playlist.NumberOf(slot) : 1;
         var test = new TestLevel(new(Mode.Elimination)
         {
             Field = [own], Marbles = 1, Theme = Theme.Current,
-            Levels = [[OwnTracks.Latest is { } slot ? Playlist.NumberOf(slot) : 1]],
+            Levels = [[track]],
         });
-        scene.Camera.Background = Look.Ground = Theme.Current.Ground;
+        Look.Ground = Theme.Current.Ground;
+        scene.Camera.Background = TrackColours.Ground(track, Theme.Current);
         scene.Camera.Parts.Add(new CameraCommand(test));
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
         scene.Canvas.Children.AddRange(

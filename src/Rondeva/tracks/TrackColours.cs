@@ -20,4 +20,7 @@ public static class TrackColours
 
     /// <summary>Shines softly behind the track. On bright grounds another hue would only look like dirt.</summary>
     public static Colour Light(int track, Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.6f).Fade(0.7f) : Colour.OfHue(HueOf(track), 0.6f, 0.95f).Fade(0.34f);
+
+    /// <summary>Of a track that may be nearly empty: it is lit everywhere.</summary>
+    public static Colour Ground(int track, Theme theme) => theme.Ground.Mix(Light(track, theme) with { A = 255 }, 0.14f);
 }
