@@ -43,8 +43,8 @@ static class LobbyPage
             new GateRing { At = new(0, 560), Size = new(960) },
             OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 590), 660, true),
             // The name stands on a plate, as it will in the room.
-            new TextField("UsernameInput") { At = new(0, 130), Size = new(900, 140), Longest = 20, TextHeight = Look.Heading, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
-            new Image("", "icon_edit") { At = new(380, 130), Size = new(64), Tint = Look.SoftText },
+            new TextField("UsernameInput") { At = new(0, 130), Size = new(900, 140), Longest = 20, TextHeight = 64, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
+            new Image("", "icon_edit") { At = new(392, 130), Size = new(56), Tint = Look.SoftText },
             new Label { At = new(0, -50), OnGround = true }
                 .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
             new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },

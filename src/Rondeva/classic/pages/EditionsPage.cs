@@ -20,7 +20,6 @@ static class EditionsPage
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
-        const float gap = 18;
         Button[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
@@ -29,6 +28,7 @@ static class EditionsPage
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
             Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
         ];
+        const float gap = 18;
         var pitch = (Pieces.Width + gap) / doors.Length;
         foreach (var (place, door) in doors.Index())
             (door.At, door.Size) = (new((place - (doors.Length - 1) / 2f) * pitch, -1070), new(pitch - gap, 230));
@@ -61,10 +61,11 @@ static class EditionsPage
         return card;
     }
 
+    /// <summary>None looks like the player's own, whatever that wears.</summary>
     static IEnumerable<Marble> Others(Edition edition)
     {
         (Vector2 At, float Size)[] places = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
-        var skins = Looks.All.Where(skin => skin.Family == edition.Families[0] && skin.Number != edition.Own.Skin).Skip(16);
-        return places.Zip(skins, (place, skin) => new Marble { At = place.At, Size = new(place.Size) }.Wearing(new(0, skin.Number, Looks.NoEyes, default)));
+        int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(16).Take(places.Length + 1).Select(skin => skin.Number)];
+        return places.Select((place, index) => new Marble { At = place.At, Size = new(place.Size) }.Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
     }
 }
