@@ -11,7 +11,7 @@ sealed class Controls(Node canvas)
     const float Still = 30;
 
     /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
-    static (double Time, Vector2 At, string? Name, Vector2 Place) pressed;
+    static (double Time, Vector2 At, string? Name, Vector2? Place) pressed;
 
     readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
@@ -77,13 +77,13 @@ sealed class Controls(Node canvas)
             Type(null);
     }
 
-    /// <summary>Whoever clicks twice doesn't mean what the first click has brought under the pointer, unless it stands there in place of the first, like the arrow on the next page.</summary>
+    /// <summary>Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the arrow on the next page.</summary>
     static bool IsMeant(Control? under)
     {
         var passed = Clock.RealNow - pressed.Time;
-        var isMeant = pressed.Name is null || passed is < 0 or >= Moment || Vector2.Distance(Pointer.At, pressed.At) > Still
-            || under is null || under.Name == pressed.Name || under.Position == pressed.Place;
-        pressed = isMeant ? (Clock.RealNow, Pointer.At, under?.Name, under?.Position ?? default) : pressed with { Time = Clock.RealNow };
+        var isMeant = under is null || passed is < 0 or >= Moment || Vector2.Distance(Pointer.At, pressed.At) > Still || !under.Contains(pressed.At)
+            || under.Name == pressed.Name || under.Position == pressed.Place;
+        pressed = isMeant ? (Clock.RealNow, Pointer.At, under?.Name, under?.Position) : pressed with { Time = Clock.RealNow };
         return isMeant;
     }
 
