@@ -2,16 +2,12 @@ using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub;
 using Rondeva.Parts;
-using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
 sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot}", "icon_image", () => Press(slot, removal))
 {
-    /// <summary>A picture, which becomes a marble.</summary>
-    static readonly Sketch cat = new([new() { obsID = 44 }]);
-
     public override int Price => PriceOf(slot);
 
     public override int? Cost => Price == 0 && Looks.IsMade(slot) ? null : Price;
@@ -51,20 +47,5 @@ sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot
         painter.Draw("icon_trash", bin, new(side * 0.6f), 0, Look.Text);
     }
 
-    protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
-    {
-        var unit = Math.Min(room.Y, room.X);
-        var away = unit > 100 && room.X > 1.9f * unit ? 1.1f * unit : 0;
-        if (away > 0)
-        {
-            var photo = at - new Vector2(away, 0);
-            painter.Plate(photo, new Vector2(1.5f, 1.8f) * unit, 20, Look.Text, true);
-            painter.Round(photo + new Vector2(0, 0.14f * unit), new Vector2(1.32f) * unit, 12, Look.Calm.Lighter(0.4f));
-            cat.Draw(painter, photo + new Vector2(0, 0.12f * unit), 1.08f * unit, Look.Text, default);
-            painter.Draw("icon_next", at, new(0.4f * unit), 0, Look.Text);
-        }
-        var ball = at + new Vector2(away, 0);
-        painter.Marble(Looks.Plain, Looks.NoEyes, ball, 1.8f * unit);
-        cat.Draw(painter, ball, 1.05f * unit, Look.Text, default);
-    }
+    protected override void DrawExample(Painter painter, Vector2 at, Vector2 room) => PhotoMarble.Draw(painter, at, room);
 }

@@ -32,7 +32,7 @@ abstract class Place : Ware
     const float Above = Button / 2 + 40;
 
     /// <summary>So low that the button stands beside the picture.</summary>
-    bool IsLow => Size.X > 1.5f * Size.Y;
+    bool IsLow => Size.Y < 500 && Size.X > 1.5f * Size.Y;
 
     /// <summary>For the picture, and for the button.</summary>
     Vector2 Room => IsLow ? Size with { X = Size.X / 2 } : Size;

@@ -36,7 +36,7 @@ static class SkinsPage
                         Family("CustomUI", Catalogue.Custom),
                         new Label("CustomText")
                         {
-                            At = new(0, -540), Colour = Look.SoftText, Children = { new Marble { At = new(0, 520), Size = new(700) }.Follows(it => it.Wear(0)) },
+                            At = new(0, -540), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 520), Size = new(1240, 600) } },
                         }.Follows(it =>
                         {
                             it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || !Enumerable.Range(1, Looks.Customs).Any(Looks.IsMade));
