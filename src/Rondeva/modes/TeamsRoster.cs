@@ -62,6 +62,7 @@ sealed class TeamsRoster(TeamsCommand driver)
         var left = drawn.Count(racer => racer.Team == team);
         var (dot, text) = (RowHeight - 40, RowHeight * 0.35f);
         var middle = -Cell / 2 + dot / 2 + 28;
+        var name = driver.Setup.NameOf(team).Full;
         var plate = new Panel
         {
             Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
@@ -70,7 +71,8 @@ sealed class TeamsRoster(TeamsCommand driver)
             {
                 new Image("", "ui_circle") { At = new(middle, 0), Size = new(dot), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(middle, 0), Height = text, Colour = TeamColours.TextOn(team) },
-                new Label("", driver.Setup.NameOf(team).Full) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = text, Align = Align.Left },
+                // A long name takes two lines.
+                new Label("", name) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? text * 0.9f : text, Wraps = true, Align = Align.Left },
             },
         };
         plate.Mark(team == 1 && !driver.IsWatched);
