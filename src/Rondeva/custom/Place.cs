@@ -39,8 +39,8 @@ abstract class Place : Ware
 
     Vector2 Foot => IsLow ? new(Size.X / 4, Price > 0 ? -32 : 0) : new(0, Edge + Button / 2 - Size.Y / 2);
 
-    /// <summary>On the price.</summary>
-    protected override float TipHeight => IsNext ? Foot.Y + Above : base.TipHeight;
+    /// <summary>On the price, or on what is there.</summary>
+    protected override float TipHeight => IsNext ? Foot.Y + Above : 0;
 
     protected abstract void DrawOwn(Painter painter);
 
