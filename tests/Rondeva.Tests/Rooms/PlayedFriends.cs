@@ -35,8 +35,8 @@ public sealed class LeavingHosts
     {
         var port = Ports.Free();
         using var link = new Link(port) { Delay = 0.05, Loss = 0.05 };
-        var logs = await Task.WhenAll(PlayedGame.Friend("guest", port), PlayedGame.Friend("guest", link.Port), PlayedGame.Friend("leaving-host", port));
-        Assert.Contains("Score is : 2", logs[0]);
+        var logs = await Task.WhenAll(PlayedGame.Friend("staying-guest", port), PlayedGame.Friend("staying-guest", link.Port), PlayedGame.Friend("leaving-host", port));
+        Assert.Contains("Score is : 1", logs[0]);
         Assert.Equal(PlayedGame.Scores(logs[0]), PlayedGame.Scores(logs[1]));
     }
 }
