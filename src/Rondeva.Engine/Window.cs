@@ -10,6 +10,9 @@ public static class Window
     static Vector2 middle;
     static float scale = 1;
     static bool isLying;
+
+    /// <summary>The window was upright before it was turned for this scene.</summary>
+    static bool hasTurned;
     /// <summary>Where the window stood before it was turned, and after.</summary>
     static (Vector2 At, Vector2 Size) before, turned;
 
@@ -154,8 +157,10 @@ public static class Window
         {
             isLying = scene.Lying;
             // A window that the player has made wide already, or that fills the screen, stays as it is.
-            if (isLying != IsWide && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen())
+            var turns = isLying != IsWide && (isLying || hasTurned) && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen();
+            if (turns)
                 TurnRound();
+            hasTurned = isLying && turns;
         }
         var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         middle = size / 2;
