@@ -66,6 +66,8 @@ static class Hand
     {
         if (Screen.Obstacle(control, control.Position) is { } reason)
             throw new Failure($"{Screen.NameOf(control)} {reason}");
+        while (Controls.IsTooSoon(control, control.Position))
+            Frame();
         Drag(control.Position, control.Position, 0.05f);
     }
 

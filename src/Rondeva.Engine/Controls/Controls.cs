@@ -78,11 +78,12 @@ sealed class Controls(Node canvas)
     }
 
     /// <summary>Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the arrow on the next page.</summary>
+    internal static bool IsTooSoon(Control? under, Vector2 at) => Clock.RealNow - pressed.Time is >= 0 and < Moment
+        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true && under.Name != pressed.Name && under.Position != pressed.Place;
+
     static bool IsMeant(Control? under)
     {
-        var passed = Clock.RealNow - pressed.Time;
-        var isMeant = under is null || passed is < 0 or >= Moment || Vector2.Distance(Pointer.At, pressed.At) > Still || !under.Contains(pressed.At)
-            || under.Name == pressed.Name || under.Position == pressed.Place;
+        var isMeant = !IsTooSoon(under, Pointer.At);
         pressed = isMeant ? (Clock.RealNow, Pointer.At, under?.Name, under?.Position) : pressed with { Time = Clock.RealNow };
         return isMeant;
     }
