@@ -12,7 +12,7 @@ sealed class Carousel(MainMenu menu) : Component
     const float DragLength = 500;
 
     /// <summary>The ring's places from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
-    static readonly (float X, float Size)[] places = [(0, 600), (345, 390), (480, 220), (300, 220)];
+    static readonly (float X, float Size)[] places = [(0, 480), (290, 300), (470, 180), (290, 180)];
 
     readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, mode.Picture))];
 

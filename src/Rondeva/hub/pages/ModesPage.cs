@@ -9,7 +9,7 @@ namespace Rondeva.Hub.Pages;
 static class ModesPage
 {
     /// <summary>Height of the carousel.</summary>
-    const float Tiles = 815;
+    const float Tiles = 850;
 
     public static Group Build(MainMenu menu)
     {
@@ -23,15 +23,15 @@ static class ModesPage
                 new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
                 Arrow("ModePreviousClick", "icon_back", -646, carousel.ModePreviousClick),
                 Arrow("ModeNextClick", "icon_next", 646, carousel.ModeNextClick),
-                new Label("modeText") { At = new(0, 408), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Title),
+                new Label("modeText") { At = new(0, 472), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = menu.Mode.Title),
                 new Panel
                 {
-                    At = new(0, 20), Size = new(1312, 350),
+                    At = new(0, 48), Size = new(1312, 400),
                     Children =
                     {
-                        OwnMarble.New(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
-                        OwnMarble.Nation(menu, new(-430, 0), 280).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                        new Figures("infoText") { At = new(195, 0), Size = new(780, 310) }.Follows(it => it.Text = menu.Mode.Summary),
+                        OwnMarble.New(menu, new(-430, 0), 320).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
+                        OwnMarble.Nation(menu, new(-430, 0), 320).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
+                        new Figures("infoText") { At = new(195, 0), Size = new(780, 350) }.Follows(it => it.Text = menu.Mode.Summary),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -264, menu.PropertiesClick),
@@ -55,7 +55,7 @@ static class ModesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                 Group().Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                new Label { At = new(0, 262), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
+                new Label { At = new(0, 316), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
                 new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick } }
                     .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
