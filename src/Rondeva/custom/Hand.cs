@@ -7,8 +7,11 @@ namespace Rondeva.Custom;
 /// <summary>The pointer and the view in the track editor. One press does one thing: it selects, begins to drag, or looks around.</summary>
 sealed class Hand(LevelBuilder builder, Trial trial) : Component
 {
-    /// <summary>As far as the view goes down, and up to where the whole gate is seen below the buttons.</summary>
-    const float Lowest = -11.75f, Highest = 1.9f;
+    /// <summary>As far as the view goes down.</summary>
+    const float Lowest = -11.75f;
+
+    /// <summary>From here the whole gate is seen below the buttons.</summary>
+    const float AtGate = 1.9f;
 
     /// <summary>So far beside an obstacle, or beside a point of its path, a press still finds it.</summary>
     const float Near = 0.12f, MarkerNear = 0.3f;
@@ -26,8 +29,8 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
 
     public void CameraClick() => OnlyLooks = !OnlyLooks;
 
-    /// <summary>An empty track is seen from its gate.</summary>
-    public override void Started() => LookAt(builder.Obstacles.Count == 0 ? Highest : 0);
+    /// <summary>An empty track is first seen from its gate.</summary>
+    public override void Started() => Scene.Camera.Put(new(0, builder.Obstacles.Count == 0 ? AtGate : 0));
 
     public override void Frame()
     {
@@ -110,7 +113,8 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     /// <summary>The point that was grabbed stays under the pointer.</summary>
     Action<Vector2> Look(Vector2 point) => to => LookAt(Scene.Camera.At.Y + point.Y - to.Y);
 
-    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, Highest)));
+    /// <summary>Never higher than the track begins, unless the view still stands there.</summary>
+    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, Math.Max(0, Scene.Camera.At.Y))));
 
     bool IsSeen(Placed obstacle) => Math.Abs(obstacle.Data.position.Y - Scene.Camera.At.Y) < Camera.HalfHeight + obstacle.Ring;
 
