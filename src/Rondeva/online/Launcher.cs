@@ -62,14 +62,12 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>The marble that the player brings: into a classic room, the one of the classic game.</summary>
     public Slot Own => (Client?.Stage == Stage.Room ? RoomRules.IsClassic(Client) : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
 
-    /// <summary>Of the last room that the player has opened, to meet there again. The first one is called like its host, until it gets a name.</summary>
+    /// <summary>Of the last room that the player has opened, to meet there again.</summary>
     public static string RoomName
     {
-        get => Settings.Has(RoomNameKey) ? Settings.GetText(RoomNameKey) : Username;
-        set => Settings.Set(RoomNameKey, value);
+        get => Settings.GetText("lastRoomName");
+        set => Settings.Set("lastRoomName", value);
     }
-
-    const string RoomNameKey = "lastRoomName";
 
     public override void Started()
     {
