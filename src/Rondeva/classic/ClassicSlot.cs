@@ -10,13 +10,7 @@ public sealed class ClassicSlot(Edition edition, string key, int team, int numbe
     public override int Skin
     {
         get => edition.Read(key, IsOwn);
-        set
-        {
-            // The marble that a player begins with stays theirs, whatever they wear next.
-            if (IsOwn && IsBare && Looks.Find(Skin) is { } first)
-                Settings.Set(first.ClassicKey, 1);
-            edition.Write(key, value);
-        }
+        set => edition.Write(key, value);
     }
 
     /// <summary>Nobody has ever chosen its skin.</summary>

@@ -39,7 +39,7 @@ static class SkinsPage
                             At = new(0, -540), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 520), Size = new(1240, 600) } },
                         }.Follows(it =>
                         {
-                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || !Enumerable.Range(1, Looks.Customs).Any(Looks.IsMade));
+                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
                             it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
                         }),
                     },
