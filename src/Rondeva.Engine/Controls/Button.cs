@@ -5,8 +5,14 @@ namespace Rondeva.Engine;
 /// <summary>Runs its handlers when it is pressed, in the order in which they were added.</summary>
 public sealed class Button : Control
 {
+    /// <summary>Until a held button repeats itself for the first time, and then, shorter and shorter.</summary>
+    const float Patience = 0.45f, Slowest = 0.12f, Fastest = 0.03f;
+
     float sunk;
     float glow;
+
+    double repeatsAt;
+    float pause;
 
     public Button(string name = "", string text = "", string? icon = null) : base(name)
     {
@@ -43,12 +49,26 @@ public sealed class Button : Control
     /// <summary>Leads back to where the player came from. The escape key presses it too.</summary>
     public bool IsWayOut { get; init; }
 
+    /// <summary>Held down it presses itself again and again: nobody wants to click a hundred times.</summary>
+    public bool Repeats { get; init; }
+
     /// <summary>Below it: buttons that need a line stand near the upper edge.</summary>
     protected override float TipHeight => -base.TipHeight;
 
+    public override void Grabbed(Vector2 point) => (repeatsAt, pause) = (Clock.RealNow + Patience, 0);
+
+    public override void Dragged(Vector2 point)
+    {
+        if (!Repeats || !IsHovered || Clock.RealNow < repeatsAt)
+            return;
+        pause = pause == 0 ? Slowest : Math.Max(Fastest, pause * 0.93f);
+        repeatsAt = Clock.RealNow + pause;
+        Press();
+    }
+
     public override void Released(bool isPress)
     {
-        if (isPress)
+        if (isPress && pause == 0)
             Press();
     }
 

@@ -23,7 +23,7 @@ public static class Pieces
         },
     };
 
-    /// <summary>A number that can be typed, and stepped by one.</summary>
+    /// <summary>A number that can be typed, and stepped by one: again and again while the button is held.</summary>
     public static Group Amount(string name, string inputName, string title, Func<Option> option, Action? changed = null)
     {
         void Take(Action<Option> change)
@@ -51,7 +51,7 @@ public static class Pieces
         // At the end of the range a faint one takes its place.
         Group Step(string way, int by, Func<bool> isOpen)
         {
-            Button Make(string button) => new(button, icon: "icon_" + way.ToLowerInvariant()) { Size = new(128, 128) };
+            Button Make(string button) => new(button, icon: "icon_" + way.ToLowerInvariant()) { Size = new(128, 128), Repeats = true };
             var (step, end) = (Make(name + way + "Button"), Make(""));
             step.Pressed.Add(() => Take(it => it.Turn(by)));
             end.Enabled = false;

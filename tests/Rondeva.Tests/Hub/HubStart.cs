@@ -141,6 +141,27 @@ public sealed class HubStart : IDisposable
         Assert.Equal(amount, Mode.Elimination.Marbles.Value);
     }
 
+    /// <summary>Once for a press. Held, it goes on to the end of the range, and stays there.</summary>
+    [Theory]
+    [InlineData(10, 119)]
+    [InlineData(600, 5)]
+    public void An_amount_is_stepped_as_long_as_the_button_is_held(int frames, int amount)
+    {
+        var menu = Open();
+        menu.PlayClick();
+        menu.MarblesClick();
+        Game.Frame(0.02f);
+        var minus = (Control)Scenes.Current.Find("MarblesMinusButton")!;
+
+        for (var frame = 0; frame <= frames; frame++)
+        {
+            Pointer.Report(minus.Position, frame < frames);
+            Game.Frame(0.02f);
+        }
+
+        Assert.Equal(amount, Mode.Elimination.Marbles.Value);
+    }
+
     [Fact]
     public void A_chosen_trail_outlives_the_races()
     {
