@@ -54,7 +54,7 @@ static class TracksPage
             it.At = new(((level - 1) % SegmentPicker.LevelsOnPage - (levels - 1) / 2f) * pitch, (Top + bottom) / 2);
             (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), levels > 3 ? $"{level}" : $"Level {level}");
             var room = it.Size - new Vector2(2 * edge, number + edge);
-            var most = Enumerable.Range((picker.LevelPage - 1) * SegmentPicker.LevelsOnPage + 1, levels).Max(picker.Playlist.Length);
+            var most = Math.Max(1, Enumerable.Range((picker.LevelPage - 1) * SegmentPicker.LevelsOnPage + 1, levels).Max(picker.Playlist.Length));
             var places = Places(picker.Playlist.Length(level), most, room).ToArray();
             foreach (var (place, icon) in icons.Index())
                 if (icon.Shown = place < places.Length)
