@@ -71,7 +71,7 @@ static class Thrown
         Scenes.Register("Thrown", scene => Build(scene, isWatched));
         Scenes.Load("Thrown");
         Game.Frame(Clock.StepLength);
-        var race = Scenes.Current.Find<RaceDriver>()!;
+        var race = Scenes.Current.Find<StagedRace>()!;
         var (time, waited, through, helped, inVain, steps) = (0f, 0f, 0, 0, 0, 0);
         var began = Environment.CpuUsage.UserTime;
         Result Ended(string how) => new(ObstacleCount(), time, helped, how, (Environment.CpuUsage.UserTime - began).TotalMilliseconds / steps);
@@ -106,7 +106,7 @@ static class Thrown
     static int ObstacleCount() => Scenes.Current.FindAll<Obstacle>().Count;
 
     /// <summary>With the pointer, as a player would.</summary>
-    static void Help(RaceDriver race)
+    static void Help(StagedRace race)
     {
         void Drag(Vector2 way)
         {

@@ -5,7 +5,7 @@ using Rondeva.Tracks;
 namespace Rondeva.Custom;
 
 /// <summary>The marble that is being made rolls over the track that was built last, again and again.</summary>
-sealed class TestLevel(Setup setup) : RaceDriver(setup)
+sealed class TestLevel(Setup setup) : StagedRace(setup)
 {
     public static void Build(Scene scene)
     {

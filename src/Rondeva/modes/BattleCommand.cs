@@ -5,7 +5,7 @@ using Rondeva.Race;
 namespace Rondeva.Modes;
 
 /// <summary>The first marble of every race scores, until one has the points to win.</summary>
-public sealed class BattleCommand(Setup setup) : RaceDriver(setup)
+public sealed class BattleCommand(Setup setup) : StagedRace(setup)
 {
     readonly Dictionary<int, int> points = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 

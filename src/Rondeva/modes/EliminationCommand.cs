@@ -5,19 +5,28 @@ namespace Rondeva.Modes;
 /// <summary>Every race sends its last marbles home, until the first one of the last race has won.</summary>
 public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
 {
+    /// <summary>A first race with a single place is followed by the last one, but not in a classic game.</summary>
+    bool isLastRace = setup.Marbles - setup.Rule < (setup.IsClassic ? 2 : 1);
+
     public override void Started()
     {
         base.Started();
-        // A first race with a single place is followed by the last one, but not in a classic game.
-        Admit(Setup.Marbles - Setup.Rule, Setup.IsClassic ? 1 : 0);
+        Places = Math.Max(1, Setup.Marbles - Setup.Rule);
         Promise(Setup.Marbles, 5, 20, 40, 60, 80, 100, 120);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
         StartRace(Setup.Field);
     }
 
+    public override void NextStageClick()
+    {
+        Places = Math.Max(1, Places - Setup.Rule);
+        isLastRace = Places == 1;
+        base.NextStageClick();
+    }
+
     protected override void EndRace()
     {
-        if (IsLastRace)
+        if (isLastRace)
             Decide(Winner!.Number == Own, Winner.Racer);
         else if (IsWatched)
             NextStageClick();

@@ -3,7 +3,7 @@ using Rondeva.Race;
 namespace Rondeva.Modes;
 
 /// <summary>Every round gives points for the place, and the sum of all rounds decides.</summary>
-public sealed class LeagueCommand(Setup setup) : RaceDriver(setup)
+public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
 {
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 

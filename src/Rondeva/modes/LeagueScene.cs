@@ -13,13 +13,13 @@ public static class LeagueScene
 
     public static void Build(Scene scene, Setup setup)
     {
-        var driver = new LeagueCommand(setup);
-        RaceScreen.Build(scene, driver, Standings(driver));
+        var race = new LeagueCommand(setup);
+        RaceScreen.Build(scene, race, Standings(race));
     }
 
-    static Group Standings(LeagueCommand driver)
+    static Group Standings(LeagueCommand race)
     {
-        var marbles = driver.Setup.Marbles;
+        var marbles = race.Setup.Marbles;
         // Fewer marbles are seen larger.
         var large = Math.Min(Highest, Rows * RowHeight / Math.Min(marbles, Rows)) / RowHeight;
         var height = Math.Min(marbles, Rows) * RowHeight * large + 540;
@@ -30,25 +30,25 @@ public static class LeagueScene
                 new Shade(),
                 new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
                 new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
-                    .Follows(it => it.Text = driver.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {driver.Round} of {driver.Setup.Rule}"),
-                new Button("NextStageButton", "Next round", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { driver.NextStageClick } }
-                    .Follows(it => it.Shown = !driver.IsLastRound),
-                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { driver.BackClick } }
-                    .Follows(it => it.Shown = driver.IsLastRound),
+                    .Follows(it => it.Text = race.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
+                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {race.Round} of {race.Setup.Rule}"),
+                new Button("NextStageButton", "Next round", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick } }
+                    .Follows(it => it.Shown = !race.IsLastRound),
+                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick } }
+                    .Follows(it => it.Shown = race.IsLastRound),
             },
         };
         var columns = marbles > Rows ? 2 : 1;
         for (var row = 0; row < marbles; row++)
         {
-            var plate = Row(driver, row, (Width / columns - 16) / large);
+            var plate = Row(race, row, (Width / columns - 16) / large);
             (plate.Scale, plate.At) = (new(large), new((row / Rows - (columns - 1) / 2f) * (Width / columns), height / 2 - 234 - (row % Rows + 0.5f) * RowHeight * large));
             page.Children.Add(plate);
         }
-        return page.Follows(it => it.Shown = driver.Controls.View == View.Info);
+        return page.Follows(it => it.Shown = race.Controls.View == View.Info);
     }
 
-    static Panel Row(LeagueCommand driver, int row, float wide)
+    static Panel Row(LeagueCommand race, int row, float wide)
     {
         var edge = wide / 2;
         var medal = new Image { At = new(55 - edge, 0), Size = new(96) };
@@ -59,16 +59,16 @@ public static class LeagueScene
         var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
         return new Panel { Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { medal, place, marble, name, score } }.Follows(it =>
         {
-            if (row >= driver.Standings.Count)
+            if (row >= race.Standings.Count)
                 return;
-            var (shown, racer, points) = driver.Standings[row];
+            var (shown, racer, points) = race.Standings[row];
             // Rows that aren't sorted only tell who leads.
-            place.Text = driver.Setup.IsClassic && shown > 1 ? "" : $"{shown}";
+            place.Text = race.Setup.IsClassic && shown > 1 ? "" : $"{shown}";
             medal.Picture = place.Text == "" ? null : Badge.For(shown);
             place.Cover = medal.Picture is null ? 1 : 0;
             marble.Wear(racer);
             (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);
-            it.Mark(!driver.IsWatched && racer.Number == driver.Mode.Steered, Look.Field);
+            it.Mark(!race.IsWatched && racer.Number == race.Mode.Steered, Look.Field);
         });
     }
 }

@@ -6,7 +6,7 @@ using Rondeva.Race;
 namespace Rondeva.Modes;
 
 /// <summary>A box for each of up to four teams, on the walls beside the track and in the order of their start places: which marbles it still has, and how many are through.</summary>
-sealed class TeamBoxes(TeamsCommand driver)
+sealed class TeamBoxes(TeamsCommand race)
 {
     const float Width = 66, Cell = 64, Head = 72;
 
@@ -17,14 +17,14 @@ sealed class TeamBoxes(TeamsCommand driver)
 
     public void Fill(Group boxes)
     {
-        boxes.Shown = driver.Controls.View is View.Race or View.Finish;
-        if (drawn == driver.Field)
+        boxes.Shown = race.Controls.View is View.Race or View.Finish;
+        if (drawn == race.Field)
             return;
-        drawn = driver.Field;
+        drawn = race.Field;
         boxes.Children.Clear();
         var corner = Scenes.Current.CanvasSize / 2 - new Vector2(40, Top);
-        var full = Head + Cell * driver.Setup.Marbles + Gap;
-        for (var team = 1; team <= driver.Setup.Teams; team++)
+        var full = Head + Cell * race.Setup.Marbles + Gap;
+        for (var team = 1; team <= race.Setup.Teams; team++)
             if (drawn.Any(racer => racer.Team == team))
                 boxes.Children.Add(Box(team, new(team is 1 or 4 ? -corner.X : corner.X, corner.Y - (team <= 2 ? 0 : full))));
     }
@@ -34,11 +34,11 @@ sealed class TeamBoxes(TeamsCommand driver)
         Racer[] left = [.. drawn.Where(racer => racer.Team == team).OrderBy(racer => racer.Number)];
         var height = Head + Cell * left.Length + 8;
         var box = new Panel("Team" + team) { At = top - new Vector2(0, height / 2), Size = new(Width, height), Corner = 28, TakesPointer = false };
-        box.Mark(team == 1 && !driver.IsWatched, team: TeamColours.Of(team));
-        box.Children.Add(new Label("ScoreText" + team) { At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team) }.Follows(it => it.Text = $"{driver.ThroughOf(team)}"));
+        box.Mark(team == 1 && !race.IsWatched, team: TeamColours.Of(team));
+        box.Children.Add(new Label("ScoreText" + team) { At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team) }.Follows(it => it.Text = $"{race.ThroughOf(team)}"));
         foreach (var (place, racer) in left.Index())
             box.Children.Add(new Marble($"Team{team}Skin") { At = new(0, height / 2 - Head - Cell * (place + 0.5f)), Size = new(Cell - 10), TakesPointer = false }.Wearing(racer)
-                .Follows(it => it.Ring = driver.LastPlaceOf(racer) > 0 ? Colour.White : null));
+                .Follows(it => it.Ring = race.LastPlaceOf(racer) > 0 ? Colour.White : null));
         return box;
     }
 }

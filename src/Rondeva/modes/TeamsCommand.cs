@@ -20,6 +20,8 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     public bool IsOver { get; private set; }
 
+    bool IsLastRace => Places == 1;
+
     /// <summary>The player chooses a marble for the next stage.</summary>
     public bool CanPick => !IsWatched && !IsOver;
 
@@ -32,7 +34,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        Admit(Setup.Field.Count - Setup.Rule);
+        Places = Math.Max(1, Setup.Field.Count - Setup.Rule);
         Promise(Setup.Marbles, 2, 5, 10, 15, 20, 30, 40, 60);
         Promise(Setup.Teams, 2, 6, 10);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
@@ -71,6 +73,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     public override void NextStageClick()
     {
+        Places = Math.Max(1, Places - Setup.Rule);
         through.Clear();
         IsOver = false;
         base.NextStageClick();

@@ -5,7 +5,7 @@ using Rondeva.Parts;
 namespace Rondeva.Modes;
 
 /// <summary>Shows the marbles that the player can take, waiting in the start gate, and how many each team has.</summary>
-sealed class TeamsRoster(TeamsCommand driver)
+sealed class TeamsRoster(TeamsCommand race)
 {
     const int Columns = 2;
     const float Cell = 666;
@@ -17,17 +17,17 @@ sealed class TeamsRoster(TeamsCommand driver)
     bool canPick;
 
     /// <summary>A few teams have larger plates.</summary>
-    float RowHeight => driver.Setup.Teams <= 4 ? 196 : 124;
+    float RowHeight => race.Setup.Teams <= 4 ? 196 : 124;
 
     public void Fill(Group page)
     {
-        if (drawn == driver.Field && canPick == driver.CanPick)
+        if (drawn == race.Field && canPick == race.CanPick)
             return;
-        (drawn, canPick) = (driver.Field, driver.CanPick);
+        (drawn, canPick) = (race.Field, race.CanPick);
         page.Children.Clear();
         // Only who watches has a button below.
-        var bottom = canPick || driver.IsOver ? -1190 : -1000;
-        var rows = (driver.Setup.Teams + Columns - 1) / Columns;
+        var bottom = canPick || race.IsOver ? -1190 : -1000;
+        var rows = (race.Setup.Teams + Columns - 1) / Columns;
         // Who only watches sees the marbles of all.
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
         var low = bottom + rows * RowHeight + 40;
@@ -38,9 +38,9 @@ sealed class TeamsRoster(TeamsCommand driver)
             // The last one doesn't fill the gate.
             var cell = Math.Min(room, 0.68f * gate);
             // Each leans as it has come to rest.
-            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => driver.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
+            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => race.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
             // Something to choose by: who has just been fast may be so again.
-            if (driver.LastPlaceOf(racer) is var place and > 0)
+            if (race.LastPlaceOf(racer) is var place and > 0)
                 marble.Children.Add(new Panel
                 {
                     At = new(0, cell * -0.4f), Size = new(cell * 0.5f, cell * 0.24f), Corner = cell * 0.12f, TakesPointer = false, Colour = Look.Button,
@@ -48,7 +48,7 @@ sealed class TeamsRoster(TeamsCommand driver)
                 });
             page.Children.Add(marble);
         }
-        for (var place = 0; place < driver.Setup.Teams; place++)
+        for (var place = 0; place < race.Setup.Teams; place++)
         {
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
@@ -62,7 +62,7 @@ sealed class TeamsRoster(TeamsCommand driver)
         var left = drawn.Count(racer => racer.Team == team);
         var (dot, text) = (RowHeight - 40, RowHeight * 0.35f);
         var middle = -Cell / 2 + dot / 2 + 28;
-        var name = driver.Setup.NameOf(team).Full;
+        var name = race.Setup.NameOf(team).Full;
         var plate = new Panel
         {
             Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
@@ -75,7 +75,7 @@ sealed class TeamsRoster(TeamsCommand driver)
                 new Label("", name) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? text * 0.9f : text, Wraps = true, Align = Align.Left },
             },
         };
-        plate.Mark(team == 1 && !driver.IsWatched);
+        plate.Mark(team == 1 && !race.IsWatched);
         return plate;
     }
 }

@@ -27,7 +27,7 @@ sealed class QuotaCounter
     void Count()
     {
         Panel.Shown = contest.Quota != "";
-        var left = (contest as RaceDriver)?.LastPlaces;
+        var left = (contest as StagedRace)?.LastPlaces;
         text.Text = left is null ? contest.Quota : $"{left} left";
         Panel.Colour = (left is null ? Look.Field : left > VeryFew ? Look.Gold : Look.Danger).Fade(0.85f);
         text.Colour = left > VeryFew ? Look.DarkText : Look.Text;

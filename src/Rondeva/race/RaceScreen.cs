@@ -51,7 +51,7 @@ public static class RaceScreen
                 new PlayerPointer.Above(),
             },
         };
-        if (contest is RaceDriver race)
+        if (contest is StagedRace race)
             group.Children.AddRange(
             [
                 Small(2, "RandomButton", "icon_flag", race.RandomClick, tip: "To the end of this stage").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),

@@ -1,16 +1,182 @@
+using System.Numerics;
+using Rondeva.Engine;
+using Rondeva.Tracks;
+
 namespace Rondeva.Race;
 
-/// <summary>Fewer and fewer marbles get through, until a last race with a single place left.</summary>
-public abstract class StagedRace(Setup setup) : RaceDriver(setup)
+/// <summary>
+/// A game of one race or more: sets them up, watches the finish, and lets chance finish them. A mode says who starts,
+/// how many must finish, and what comes after a race.
+/// </summary>
+public abstract class StagedRace(Setup setup) : TrackRace(setup)
 {
-    protected bool IsLastRace { get; private set; }
+    /// <summary>Seconds without any headway after which marbles count as stuck.</summary>
+    const float Patience = 30;
 
-    /// <summary>So many may get through. With no more than the given number it is the last race.</summary>
-    protected void Admit(int finishers, int last = 1) => (Places, IsLastRace) = (Math.Max(1, finishers), finishers <= last);
+    Starter? gate;
+    int currentLevel;
+    bool hasEnded;
+    double seenUntil;
+    float headway, waited;
 
-    public override void NextStageClick()
+    /// <summary>How many are through, and how many will be when the race ends.</summary>
+    public override string Quota => $"{Told} / {Places}";
+
+    /// <summary>Two may come in within one step, but no more are told of than there are places.</summary>
+    int Told => Math.Min(Through, Places);
+
+    /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
+    public int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
+
+    public override bool IsStuck => waited > Patience;
+
+    public override bool CanHurry => OnlyWatches && !Setup.IsClassic;
+
+    /// <summary>The tracks of this race.</summary>
+    public int[] Tracks => Setup.Levels[currentLevel];
+
+    protected Button Next => Onward("NextStageButton", "Next stage", "icon_next", NextStageClick);
+
+    /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
+    protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];
+
+    /// <summary>Where the marbles wait for the start.</summary>
+    protected virtual IReadOnlyList<Vector2> Grid => Venue.Places;
+
+    /// <summary>The place in the grid that a marble keeps from race to race, where places aren't dealt.</summary>
+    protected virtual int SeatOf(Racer racer) => racer.Number - 1;
+
+    /// <summary>Whether a marble of the race before starts again.</summary>
+    protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
+
+    /// <summary>Whether a marble that still rolls can get through.</summary>
+    protected virtual bool MayFinish(MarbleScript marble) => true;
+
+    /// <summary>Closes the gate in front of the next race.</summary>
+    protected virtual Starter PlaceGate() =>
+        Venue.KeepsPlaces ? Starter.PlaceFairly(Venue.Gate) : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
+
+    /// <summary>What comes after a race. Time stands still by then.</summary>
+    protected abstract void EndRace();
+
+    /// <summary>The first race, with these marbles.</summary>
+    protected void StartRace(IEnumerable<Racer> field)
     {
-        Admit(Places - Setup.Rule);
-        base.NextStageClick();
+        currentLevel = LevelAfter(-1);
+        SetUp([.. field]);
+        TrackLibrary.Prepare(Setup.Levels.SelectMany(tracks => tracks).Distinct());
+    }
+
+    /// <summary>The next race, on the next level, with the marbles that go on.</summary>
+    protected void StartNewRace() => StartNewRace(Runners.Where(GoesOn).Select(runner => runner.Racer));
+
+    protected void StartNewRace(IEnumerable<Racer> field)
+    {
+        currentLevel = LevelAfter(currentLevel);
+        SetUp([.. field]);
+    }
+
+    /// <summary>For each classic race one is drawn anew, even if it is the same again.</summary>
+    int LevelAfter(int level) =>
+        Setup.IsClassic ? Chance.Int(0, Setup.Levels.Count)
+        : level + 1 < Setup.Levels.Count ? level + 1
+        : Setup.Loops ? 0 : level;
+
+    void SetUp(Racer[] field)
+    {
+        Controls.Begin();
+        Scene.Find<CameraCommand>()!.Begin();
+        Lay(currentLevel);
+        gate = PlaceGate();
+        RemoveRunners();
+        // Those whom chance has put through may still be rising from where they were.
+        foreach (var arrival in Scene.FindAll<Arrival>())
+            arrival.Node.Remove();
+        var places = new StartPlaces(Grid);
+        foreach (var racer in field)
+            Enter(racer, Venue.KeepsPlaces ? Grid[SeatOf(racer)] : places.Take());
+        ForgetFinishers();
+        (hasEnded, headway, waited) = (false, 0, 0);
+        // What the race before has left is cleared away beside the next frame, not in the middle of the race.
+        Game.Post(() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
+    }
+
+    protected virtual bool IsDecided => Through >= Places;
+
+    public override void Step()
+    {
+        if (!hasEnded && Runners.Count > 0 && IsDecided)
+            Stop(Arrival.Length);
+        // Another one through counts for more than the way of any marble.
+        var reached = Through * 1000 - Front;
+        (headway, waited) = reached > headway + 0.5f ? (reached, 0) : (headway, waited + Clock.StepLength);
+    }
+
+    void Stop(float seen)
+    {
+        hasEnded = true;
+        seenUntil = Clock.RealNow + seen;
+        Controls.Stop(View.Finish);
+    }
+
+    /// <summary>After a race everything stands still until the last one through has been seen.</summary>
+    public override void Frame()
+    {
+        if (Controls.View != View.Finish || Clock.RealNow < seenUntil)
+            return;
+        Controls.Stop(View.End);
+        EndRace();
+    }
+
+    /// <summary>The marble's place. Where it isn't through, that is how it lies in the field.</summary>
+    protected string HowFar(MarbleScript marble)
+    {
+        if (marble.Place > 0)
+            return $"Place {marble.Place}";
+        var place = 1 + Runners.Count(runner => runner.Place > 0 || runner.Node.At.Y < marble.Node.At.Y);
+        return $"Place {place}. Only {Told} {(Told == 1 ? "is" : "are")} through.";
+    }
+
+    /// <summary>The player is out, and others race on.</summary>
+    protected void Drop(params Button[] more)
+    {
+        var own = Runner(Own);
+        Show(new(Mode.Verdict.Out, [WatchOn, .. more, Menu]) { Face = own?.Racer, Note = own is null ? "" : HowFar(own) });
+    }
+
+    public virtual void NextStageClick() => StartNewRace();
+
+    public override void ContinueWatchingClick()
+    {
+        base.ContinueWatchingClick();
+        Runner(Own)?.Place = 0;
+        NextStageClick();
+    }
+
+    /// <summary>Chance decides who of the marbles still racing gets through.</summary>
+    public void RandomClick()
+    {
+        if (hasEnded)
+            return;
+        Log.Write($"requiredNumber: {Places - Through}");
+        var racing = Runners.Where(runner => runner.Place == 0 && MayFinish(runner)).ToList();
+        Chance.Shuffle(racing);
+        foreach (var runner in racing.Take(Places - Through))
+            Finish(runner);
+        if (gate.Exists())
+            gate.Die();
+        // Nobody has come through the line, so there is nothing to see there.
+        Stop(0);
+    }
+
+    /// <summary>Sends the marbles still racing back to the start, and the view with them. No gate is left, so their own places wouldn't be fair.</summary>
+    public override void RestartClick()
+    {
+        var places = new StartPlaces(Grid);
+        foreach (var runner in Runners)
+            if (runner.Place == 0)
+                runner.Node.At = places.Take();
+        (headway, waited) = (0, 0);
+        Scene.Find<CameraCommand>()!.Begin();
     }
 }

@@ -30,7 +30,7 @@ sealed class Track : IDisposable
             Game.Frame(0.02f);
     }
 
-    public static RaceDriver Running => Scenes.Current.Find<RaceDriver>()!;
+    public static StagedRace Running => Scenes.Current.Find<StagedRace>()!;
 
     public static Node Marble(int number) => Scenes.Find("Marble" + number)!;
 

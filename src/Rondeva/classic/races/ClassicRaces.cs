@@ -31,10 +31,10 @@ public static class ClassicRaces
 
     static void BuildDuels(Scene scene, Setup setup)
     {
-        var driver = new DuelsCommand(setup);
-        var scores = new ScoreBar(setup.Field.Select(racer => racer == driver.First
-            ? new Scorer("Score1Text", () => driver.FirstScore) { Face = racer, IsOwn = !setup.IsWatched, Target = setup.Rule }
-            : new Scorer("Score2Text", () => driver.OpponentScore) { Face = racer, IsIn = () => driver.Opponent == racer, Target = setup.Rule }));
-        RaceScreen.Build(scene, driver, new Group("InfoUI") { Parts = { scores } });
+        var race = new DuelsCommand(setup);
+        var scores = new ScoreBar(setup.Field.Select(racer => racer == race.First
+            ? new Scorer("Score1Text", () => race.FirstScore) { Face = racer, IsOwn = !setup.IsWatched, Target = setup.Rule }
+            : new Scorer("Score2Text", () => race.OpponentScore) { Face = racer, IsIn = () => race.Opponent == racer, Target = setup.Rule }));
+        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } });
     }
 }

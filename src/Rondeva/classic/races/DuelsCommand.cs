@@ -3,7 +3,7 @@ using Rondeva.Race;
 namespace Rondeva.Classic;
 
 /// <summary>The player meets one opponent after the other. Whoever is first through often enough wins the duel.</summary>
-public sealed class DuelsCommand(Setup setup) : RaceDriver(setup)
+public sealed class DuelsCommand(Setup setup) : StagedRace(setup)
 {
     int duel = 1;
 

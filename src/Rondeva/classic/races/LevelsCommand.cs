@@ -5,7 +5,7 @@ using Rondeva.Race;
 namespace Rondeva.Classic;
 
 /// <summary>One level, one race. The first three places win a medal.</summary>
-public sealed class LevelsCommand(Setup setup) : RaceDriver(setup)
+public sealed class LevelsCommand(Setup setup) : StagedRace(setup)
 {
     int Number => Setup.Rule;
 

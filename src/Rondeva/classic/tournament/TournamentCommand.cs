@@ -3,7 +3,7 @@ using Rondeva.Race;
 namespace Rondeva.Classic.Tournament;
 
 /// <summary>The player's way through a cup. It ends with the first heat that the player doesn't get through, or with the final.</summary>
-public sealed class TournamentCommand(Setup setup) : RaceDriver(setup with { IsWatched = false })
+public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsWatched = false })
 {
     public Cup Cup { get; } = new(setup.Field, setup.Mode.Steered);
 

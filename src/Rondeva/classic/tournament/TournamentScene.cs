@@ -9,40 +9,40 @@ public static class TournamentScene
 {
     public static void Build(Scene scene, Setup setup)
     {
-        var driver = new TournamentCommand(setup);
-        RaceScreen.Build(scene, driver, PlayOff(driver));
+        var race = new TournamentCommand(setup);
+        RaceScreen.Build(scene, race, PlayOff(race));
     }
 
     /// <summary>Between two stages: who is left, and whom the player meets next.</summary>
-    static Group PlayOff(TournamentCommand driver) => new Group("PlayOffUI")
+    static Group PlayOff(TournamentCommand race) => new Group("PlayOffUI")
     {
         Children =
         {
-            Rolling.Ground(() => driver.Setup.Theme),
+            Rolling.Ground(() => race.Setup.Theme),
             new Rays { At = new(0, 830), Colour = Look.Emerald.Fade(0.7f) },
             new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
-            Heat(driver),
-            new Panel { At = new(0, -145), Size = new(Pieces.Width, 1350), Corner = 72, Children = { new Bracket(() => driver.Cup.Stages, driver.Cup.Racer) { Size = new(1230, 1240) } } },
-            new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { driver.NextStageClick } },
-            new Button("PlayOffMenu", "Menu", "icon_home") { At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => driver.Controls.MenuClick() } },
+            Heat(race),
+            new Panel { At = new(0, -145), Size = new(Pieces.Width, 1350), Corner = 72, Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } } },
+            new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick } },
+            new Button("PlayOffMenu", "Menu", "icon_home") { At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } },
         },
-    }.Follows(it => it.Shown = driver.Controls.View == View.Info);
+    }.Follows(it => it.Shown = race.Controls.View == View.Info);
 
     /// <summary>The player's next race, with names.</summary>
-    static Panel Heat(TournamentCommand driver)
+    static Panel Heat(TournamentCommand race)
     {
         var heat = new Panel { At = new(0, 830), Size = new(Pieces.Width, 540), Corner = 72, Colour = Look.Emerald.Darker(0.3f) };
-        heat.Children.Add(new Label("StageText") { At = new(0, 206), Height = Look.Heading }.Follows(it => it.Text = driver.Cup.Stage));
+        heat.Children.Add(new Label("StageText") { At = new(0, 206), Height = Look.Heading }.Follows(it => it.Text = race.Cup.Stage));
         for (var place = 0; place < Cup.Heat; place++)
         {
             var (seat, x) = (place, (place - (Cup.Heat - 1) / 2f) * 318);
             heat.Children.Add(new Marble { At = new(x, 5), Size = new(264) }.Follows(it =>
             {
-                var racer = driver.Cup.OwnHeat[seat];
+                var racer = race.Cup.OwnHeat[seat];
                 it.Wear(racer);
-                it.Ring = racer.Number == driver.Cup.Stages.Own ? Look.Gold : null;
+                it.Ring = racer.Number == race.Cup.Stages.Own ? Look.Gold : null;
             }));
-            heat.Children.Add(new Label { At = new(x, -188), Height = Look.Small, Width = 300, Wraps = true }.Follows(it => it.Text = driver.Cup.OwnHeat[seat].Name));
+            heat.Children.Add(new Label { At = new(x, -188), Height = Look.Small, Width = 300, Wraps = true }.Follows(it => it.Text = race.Cup.OwnHeat[seat].Name));
         }
         return heat;
     }

@@ -9,7 +9,7 @@ namespace Rondeva.Classic.Zombie;
 /// Zombies follow the field down the track. Whoever they touch becomes one of them, and once one takes the finish,
 /// nobody else gets through. Who has lived through the last race has won.
 /// </summary>
-public sealed class ZombieCommand(Setup setup) : RaceDriver(setup)
+public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 {
     static readonly Colour green = new(110, 210, 80);
 

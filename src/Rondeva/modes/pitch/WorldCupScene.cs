@@ -10,37 +10,37 @@ public static class WorldCupScene
 
     public static void Build(Scene scene, Setup setup)
     {
-        var driver = new WorldCupCommand(setup);
-        Scoreboard.Build(scene, driver, Tables(driver));
+        var match = new WorldCupCommand(setup);
+        Scoreboard.Build(scene, match, Tables(match));
     }
 
     /// <summary>The group and the tree of the last sixteen, one at a time.</summary>
-    static Group Tables(WorldCupCommand driver)
+    static Group Tables(WorldCupCommand match)
     {
         var group = new Group("TableGroup");
         for (var row = 0; row < Nations.GroupSize; row++)
-            group.Children.Add(Row(driver, row));
-        var tree = new Bracket(() => driver.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2160, 980), At = new(0, 30) };
+            group.Children.Add(Row(match, row));
+        var tree = new Bracket(() => match.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2160, 980), At = new(0, 30) };
         return new Group("TableUI")
         {
             Children =
             {
                 new Shade(),
-                new Panel("TableCard") { Corner = 72 }.Follows(it => it.Size = driver.IsTreeOpen ? new(2400, 1360) : new(1340, 1160)),
+                new Panel("TableCard") { Corner = 72 }.Follows(it => it.Size = match.IsTreeOpen ? new(2400, 1360) : new(1340, 1160)),
                 new Label { Height = Look.Title }.Follows(it =>
                 {
-                    it.Text = driver.IsTreeOpen ? "Play off" : $"Group {driver.Cup.Group}";
-                    it.At = new(0, driver.IsTreeOpen ? 590 : 470);
+                    it.Text = match.IsTreeOpen ? "Play off" : $"Group {match.Cup.Group}";
+                    it.At = new(0, match.IsTreeOpen ? 590 : 470);
                 }),
-                group.Follows(it => it.Shown = !driver.IsTreeOpen),
-                new Group("TablePlayOff") { Children = { tree } }.Follows(it => it.Shown = driver.IsTreeOpen),
-                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, Size = new(760, 150), Pressed = { driver.BackClick } }
-                    .Follows(it => it.At = new(0, driver.IsTreeOpen ? -560 : -460)),
+                group.Follows(it => it.Shown = !match.IsTreeOpen),
+                new Group("TablePlayOff") { Children = { tree } }.Follows(it => it.Shown = match.IsTreeOpen),
+                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, Size = new(760, 150), Pressed = { match.BackClick } }
+                    .Follows(it => it.At = new(0, match.IsTreeOpen ? -560 : -460)),
             },
-        }.Follows(it => it.Shown = driver.Controls.View == View.Info);
+        }.Follows(it => it.Shown = match.Controls.View == View.Info);
     }
 
-    static Panel Row(WorldCupCommand driver, int row)
+    static Panel Row(WorldCupCommand match, int row)
     {
         var marble = new Marble("groupmarblesObjects") { At = new(-420, 0), Size = new(134) };
         var name = new Label { At = new(-320, 0), Width = 520, Align = Align.Left };
@@ -49,10 +49,10 @@ public static class WorldCupScene
         var place = new Label("", $"{row + 1}") { At = new(-530, 0), Colour = row < 2 ? Look.Gold : Look.SoftText };
         return new Panel { At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
         {
-            var (nation, points) = driver.Cup.Table[row];
+            var (nation, points) = match.Cup.Table[row];
             marble.Wear(Nations.All[nation]);
             (name.Text, score.Text) = (Looks.NameOf(Nations.All[nation]), $"{points} pts.");
-            it.Mark(nation == driver.Cup.Own, Look.Field);
+            it.Mark(nation == match.Cup.Own, Look.Field);
         });
     }
 }
