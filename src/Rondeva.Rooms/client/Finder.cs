@@ -32,6 +32,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     public bool HasGivenUp => current is null && (looking.Elapsed.TotalSeconds > GiveUp || address != "" && given is { IsCompleted: true, Result: null });
 
+    /// <summary>How many players were in rooms a moment ago.</summary>
+    public int Players => current is { } id && answers.TryGetValue(id, out var answer) ? answer.Players : 0;
+
     /// <summary>A service to go to, where that is another one than before.</summary>
     public Answer? Look()
     {

@@ -58,6 +58,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
+    /// <summary>How many players are in rooms that take nobody in any more.</summary>
+    public int Racing => Math.Max(0, finder.Players - Rooms.Sum(room => room.Players));
+
     public string RoomName => room?.Name ?? "";
 
     public Table Properties => room?.Properties ?? [];

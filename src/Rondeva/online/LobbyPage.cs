@@ -83,6 +83,7 @@ static class LobbyPage
         IReadOnlyList<Listed> All() => launcher.Client?.Rooms ?? [];
         bool IsLong() => All().Count > RoomsOnPage;
         IReadOnlyList<Listed> Rooms() => IsLong() ? [.. All().Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All();
+        int Racing() => launcher.Client?.Racing ?? 0;
         int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
         // A few rooms are larger, and stand below the gate.
         const float lowest = -1190;
@@ -94,9 +95,17 @@ static class LobbyPage
             Children =
             {
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                Seats.Alone(launcher, Seats.Asleep).Follows(it => it.Shown = All().Count == 0),
+                Seats.Alone(launcher, Seats.Asleep).Follows(it => it.Shown = All().Count == 0 && Racing() == 0),
+                Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = All().Count == 0 && Racing() > 0),
                 Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All().Count is > 0 and <= Few, new(0, Seats.Top - Gate() / 2), new(Gate() / Seats.Gate))),
-                new Label("", "Nobody has opened a room yet.") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Shown = All().Count == 0),
+                // Whoever comes late must not take friends for absent.
+                new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, OnGround = true }
+                    .Follows(it => (it.Shown, it.Text) = (All().Count == 0, Racing() switch
+                    {
+                        0 => "Nobody has opened a room yet.",
+                        1 => "1 player is racing just now.\nThe next room shows here.",
+                        var many => $"{many} players are racing just now.\nThe next room shows here.",
+                    })),
                 new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
                 // The list holds only the newest.
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
