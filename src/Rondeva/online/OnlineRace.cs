@@ -17,6 +17,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const double Patience = 20;
     const float PlacesASecond = 20;
 
+    /// <summary>Degrees a second, of the gate.</summary>
+    const float Turning = 300;
+
     /// <summary>Levels that classic rooms draw from.</summary>
     const int Maps = 29;
 
@@ -44,6 +47,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     double scoredAt;
     double asked = double.NegativeInfinity;
     double placed;
+
+    /// <summary>Seconds that this race has run here since its gate opened. None before.</summary>
+    double? run;
     bool isCalled;
     bool isScored;
     bool isFrozen;
@@ -157,7 +163,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             Chance.Seed(Environment.TickCount);
         }
         else if (what == "circleRotation")
-            Begin(news.Object);
+            Begin(news);
     }
 
     /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
@@ -185,12 +191,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     }
 
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
-    void Begin(int number)
+    void Begin(News made)
     {
-        (gate, gateAt, startTime, soonest, isCalled, isScored, isFrozen, asked) = (number, Clock.RealNow, null, double.PositiveInfinity, false, false, false, double.NegativeInfinity);
+        (gate, gateAt, startTime, soonest, run, isCalled, isScored, isFrozen, asked) = (made.Object, Clock.RealNow, null, double.PositiveInfinity, null, false, false, false, double.NegativeInfinity);
         round++;
         ForgetFinishers();
-        ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown);
+        ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
+        // For whoever comes a moment later it has turned already.
+        ring.Node.Children[0].Rotation = (float)((client.Time - made.Time) * Turning % 360);
         if (Runner(client.Own) is { } own)
         {
             own.Place = 0;
@@ -246,8 +254,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override void Step()
     {
+        run += Clock.StepLength;
         // Machines stand still until the gate opens, so that they run alike for all.
-        if (!isFrozen && startTime is null && Scene.Find("Level") is not null)
+        if (!isFrozen && ring.Exists())
         {
             isFrozen = true;
             Freeze(true);
@@ -256,16 +265,30 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Freeze(bool isOn)
     {
-        foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript or Shuttle))
+        foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript))
             machine.Enabled = !isOn;
+        foreach (var shuttle in Scene.FindAll<Shuttle>())
+            shuttle.Hold(isOn);
     }
 
-    public override void GateOpened() => Freeze(false);
+    public override void GateOpened()
+    {
+        Freeze(false);
+        run = 0;
+    }
+
+    /// <summary>Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.</summary>
+    void KeepUp()
+    {
+        if (Clock.Scale != 0 && client.Time - startTime - run is { } behind)
+            Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
+    }
 
     public override void Frame()
     {
         if (ring.Exists() && startTime is { } time)
             ring.Remaining = (float)(time - client.Time);
+        KeepUp();
         if (client.IsMaster && !isOver)
             Lead();
         if (Clock.RealNow - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)

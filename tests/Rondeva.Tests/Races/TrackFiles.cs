@@ -198,8 +198,8 @@ public sealed class TrackFiles : IDisposable
     [Fact]
     public void What_is_drawn_anew_differs_from_race_to_race_and_is_alike_for_one_draw()
     {
-        Write("spin 0,-3 90 vary 0.5 anew\n  line 0,0 1,0");
-        (float Angle, int Way) Race(int seed)
+        Write("spin 0,-3 90 vary 0.5 anew\n  line 0,0 1,0\nmove 0,-6\n  sweep 0 0 1 90 2 0\n  line 0,0 1,0");
+        (float Angle, float Sweep, int Way) Race(int seed)
         {
             Scenes.Register("Trial", scene =>
             {
@@ -210,10 +210,10 @@ public sealed class TrackFiles : IDisposable
             });
             Game.Begin(folder.Path, "Trial");
             Track.Run(Clock.StepLength);
-            var wheel = Scenes.Current.Find<ObstacleAnimation>()!.Node;
+            var (wheel, arm) = (Scenes.Current.FindAll<ObstacleAnimation>().First().Node, Scenes.Current.FindAll<ObstacleAnimation>().Last().Node);
             var before = wheel.Rotation;
             Track.Run(0.2f);
-            return (MathF.Round(wheel.Rotation, 2), MathF.Sign(MathF.IEEERemainder(wheel.Rotation - before, 360)));
+            return (MathF.Round(wheel.Rotation, 2), MathF.Round(arm.Rotation, 2), MathF.Sign(MathF.IEEERemainder(wheel.Rotation - before, 360)));
         }
 
         var races = Enumerable.Range(1, 12).Select(Race).ToList();

@@ -71,6 +71,27 @@ public sealed class FriendsRace : IDisposable
         Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
     }
 
+    /// <summary>Marbles would otherwise roll through machines that stand elsewhere for the others.</summary>
+    [Fact]
+    public void Whoever_stood_still_for_a_moment_catches_up()
+    {
+        var client = friends[0].Client;
+        double Late() => client.Time - Clock.Now;
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        Until(() => Scenes.Find("circleRotation(Clone)") is null);
+        var before = Late();
+
+        friends.Wait(1.5);
+        for (var end = client.Time + 2; client.Time < end;)
+        {
+            var now = client.Time;
+            friends.Wait(0.015);
+            Game.Frame((float)(client.Time - now));
+        }
+
+        Assert.Equal(before, Late(), 0.15);
+    }
+
     [Fact]
     public void Whoever_came_at_the_last_moment_can_win_but_not_without_a_race()
     {

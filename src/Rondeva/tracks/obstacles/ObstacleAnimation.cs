@@ -95,7 +95,7 @@ public sealed class ObstacleAnimation : Component
     /// <summary>Begins where the round before has ended: on the way back it would throw marbles about.</summary>
     void DrawSweep(float start)
     {
-        var factor = Chance.Float(0.5f, 1.5f);
+        var factor = 0.5f + Luck.NextSingle();
         for (var i = 0; i < sweepAngles.Length; i++)
             Sweeps[i] = Sweeps[i] with { Value = start + (sweepAngles[i] - sweepAngles[0]) * factor };
     }
@@ -103,7 +103,7 @@ public sealed class ObstacleAnimation : Component
     void DrawStrike()
     {
         if (Strikes.Count > 2)
-            (Strikes[1], Strikes[2]) = (Strikes[1] with { Seconds = Chance.Int(10, 41) / 60f }, Strikes[2] with { Seconds = 80 / 60f });
+            (Strikes[1], Strikes[2]) = (Strikes[1] with { Seconds = Luck.Next(10, 41) / 60f }, Strikes[2] with { Seconds = 80 / 60f });
     }
 
     /// <summary>

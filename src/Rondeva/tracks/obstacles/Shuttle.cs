@@ -42,6 +42,9 @@ public sealed class Shuttle(float slowest, float fastest) : Component
             Set(true);
     }
 
+    /// <summary>Where it was told to wait, it sets out when it is let go.</summary>
+    public void Hold(bool still) => (Enabled, mount.Speed) = (!still, still ? 0 : speed);
+
     void Set(bool back)
     {
         (isComingBack, waited) = (back, 0);
