@@ -22,7 +22,7 @@ static class Program
             return 0;
         App.Prepare();
         foreach (var count in new[] { 8, 120, 309 })
-            Scenes.Register($"{count}", scene => Trial.Build(scene, count));
+            Scenes.Register($"{count}", scene => EndlessRace.Build(scene, count));
         Scenes.Register("OwnTrack", scene => Thrown.Build(scene, true));
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
         if (arguments is ["frames", var scene])

@@ -36,7 +36,7 @@ static class Field
         Scenes.Register("Trial", scene =>
         {
             var setup = new Setup(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1), HasCheckpoints = Checkpoints, IsClassic = isClassic };
-            var race = new TrialRace(setup);
+            var race = new LabRace(setup);
             scene.World.Children.Add(new Node { Parts = { race } });
             race.Lay(0);
             if (marbles == 0)

@@ -36,7 +36,7 @@ sealed class Lap(Vector2 start) : Component
 }
 
 /// <summary>The rules of a race, and a count of what went wrong.</summary>
-sealed class TrialRace(Setup setup) : TrackRace(setup)
+sealed class LabRace(Setup setup) : TrackRace(setup)
 {
     public override void Touched(MarbleScript marble, Node other)
     {

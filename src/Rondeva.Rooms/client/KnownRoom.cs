@@ -5,7 +5,7 @@ namespace Rondeva.Rooms;
 /// <summary>What a player's game knows of the room that it is in. It changes only as the service tells, and in that order.</summary>
 sealed class KnownRoom
 {
-    readonly SortedDictionary<int, Player> players = [];
+    readonly SortedDictionary<int, Friend> players = [];
 
     public KnownRoom(NetDataReader said)
     {
@@ -25,16 +25,16 @@ sealed class KnownRoom
     public Table Properties { get; }
 
     /// <summary>In the order in which they came.</summary>
-    public IReadOnlyCollection<Player> Players => players.Values;
+    public IReadOnlyCollection<Friend> Players => players.Values;
 
     /// <summary>The first of those who are left.</summary>
     public int Master => players.Keys.FirstOrDefault();
 
-    public Player? Find(int player) => players.GetValueOrDefault(player);
+    public Friend? Find(int player) => players.GetValueOrDefault(player);
 
-    Player Come(NetDataReader said)
+    Friend Come(NetDataReader said)
     {
-        var player = new Player(said.GetInt(), said.GetString());
+        var player = new Friend(said.GetInt(), said.GetString());
         return players[player.Number] = player;
     }
 

@@ -10,7 +10,7 @@ public enum Stage
 }
 
 /// <summary>A player of the room, as all see one.</summary>
-public sealed record Player(int Number, string Name)
+public sealed record Friend(int Number, string Name)
 {
     public Table Properties { get; init; } = [];
 }

@@ -66,7 +66,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public Table Properties => room?.Properties ?? [];
 
     /// <summary>In the order in which they came.</summary>
-    public IReadOnlyCollection<Player> Players => room?.Players ?? [];
+    public IReadOnlyCollection<Friend> Players => room?.Players ?? [];
 
     /// <summary>The own player's number.</summary>
     public int Own => room?.Own ?? 0;
@@ -76,7 +76,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>While a scene is loaded the room's messages wait.</summary>
     public bool IsHeld { get; private set; }
 
-    public Player? Find(int player) => room?.Find(player);
+    public Friend? Find(int player) => room?.Find(player);
 
     /// <summary>Hears what has come since the last call. Called once a frame.</summary>
     public void Poll()

@@ -11,7 +11,7 @@ public enum Page
     Welcome,
     Ready,
     Skins,
-    Modes,
+    Mode,
     Properties,
     Marbles,
     Tracks,
@@ -96,7 +96,7 @@ public sealed partial class MainMenu : Component
     {
         Opponents.Dress();
         PrepareRace();
-        Page = Annex is null ? Page.Modes : Page.Annex;
+        Page = Annex is null ? Page.Mode : Page.Annex;
     }
 
     public void Enter(Annex annex) => (Annex, Page) = (annex, Page.Annex);

@@ -18,7 +18,7 @@ sealed class Distant(Func<double> clock) : Component
     /// <summary>Units a second beyond its own speed. A faster one would be a jump to the eye, and a blow to whatever lies there.</summary>
     const float Haste = 8;
 
-    readonly List<Place> known = [];
+    readonly List<Sighting> known = [];
 
     /// <summary>Seconds that places take to come here, as the slowest lately did.</summary>
     double trip = Interval;
@@ -36,7 +36,7 @@ sealed class Distant(Func<double> clock) : Component
     }
 
     /// <summary>Only the newest counts: others have been overtaken on their way.</summary>
-    public void Hear(Place place)
+    public void Hear(Sighting place)
     {
         if (known.Count > 0 && place.Time <= known[^1].Time)
             return;

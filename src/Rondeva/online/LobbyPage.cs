@@ -136,7 +136,7 @@ static class LobbyPage
 
     static Group Room(Launcher launcher)
     {
-        IReadOnlyList<Rooms.Player> Players() => [.. launcher.Client?.Players ?? []];
+        IReadOnlyList<Friend> Players() => [.. launcher.Client?.Players ?? []];
         Table Rules() => launcher.Client?.Properties ?? [];
         bool IsClassic() => launcher.Client is { } client && RoomRules.IsClassic(client);
         var group = new Group("RoomUI")

@@ -132,7 +132,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Hear(int number, byte[] bytes)
     {
-        if (others.TryGetValue(number, out var other) && Place.Read(bytes, client.Time) is { } place)
+        if (others.TryGetValue(number, out var other) && Sighting.Read(bytes, client.Time) is { } place)
             other.Hear(place);
     }
 
@@ -294,7 +294,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (Clock.RealNow - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)
             return;
         placed = Clock.RealNow;
-        client.Place(ownObject, new Place(client.Time, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write());
+        client.Place(ownObject, new Sighting(client.Time, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write());
     }
 
     /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>

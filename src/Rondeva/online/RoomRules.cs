@@ -54,7 +54,7 @@ public static class RoomRules
     static string Name(Option option) => JsonNamingPolicy.CamelCase.ConvertName(option.Key["multiplayer".Length..]);
 
     /// <summary>The player's marble, as its owner wants it to be seen.</summary>
-    public static Racer Racer(Rooms.Player player, bool hasEyes = true)
+    public static Racer Racer(Friend player, bool hasEyes = true)
     {
         var skin = Looks.Find(player.Properties.Int("skinNumber") ?? 0)?.Number ?? Looks.Plain;
         return new(player.Number, skin, hasEyes ? player.Properties.Int("eyeNumber") ?? Looks.NoEyes : Looks.NoEyes,

@@ -35,7 +35,7 @@ static class Seats
     static Marble Player(Launcher launcher, int place)
     {
         // None even for a press, where the player has left in the same frame.
-        Rooms.Player? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
+        Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
         var (sin, cos) = MathF.SinCos(place * MathF.Tau / Protocol.MostPlayers);

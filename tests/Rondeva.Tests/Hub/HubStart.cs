@@ -101,7 +101,7 @@ public sealed class HubStart : IDisposable
         menu.MarblesClick();
         menu.MarbleID(First);
 
-        foreach (var page in new[] { Page.Marbles, Page.Modes, Page.Home, Page.Home })
+        foreach (var page in new[] { Page.Marbles, Page.Mode, Page.Home, Page.Home })
         {
             Game.Frame(0.02f);
             Keys.Type(Keys.Escape);

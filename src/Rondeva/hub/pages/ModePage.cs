@@ -6,7 +6,7 @@ using Group = Rondeva.Engine.Group;
 namespace Rondeva.Hub.Pages;
 
 /// <summary>Chooses the mode, and leads to everything that can be set for it.</summary>
-static class ModesPage
+static class ModePage
 {
     /// <summary>Height of the carousel.</summary>
     const float Tiles = 850;

@@ -5,14 +5,14 @@ using Rondeva.Race;
 namespace Bench;
 
 /// <summary>The game's own marbles on its own tracks, in a race without an end: whoever reaches the finish starts again.</summary>
-sealed class Trial() : TrackRace(new(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1) })
+sealed class EndlessRace() : TrackRace(new(Mode.Elimination) { Levels = [tracks], Theme = Theme.Of(1) })
 {
     // Belts, and wheels that turn evenly: a bare copy lacks hinges, and its moving parts keep the speed that they had.
     static readonly int[] tracks = [5, 14, 21, 46, 38];
 
     public static void Build(Scene scene, int marbles)
     {
-        var race = new Trial();
+        var race = new EndlessRace();
         scene.World.Children.Add(new Node { Parts = { race } });
         race.Lay(0);
         for (var number = 1; number <= marbles; number++)

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Rondeva.Online;
 
 /// <summary>Where a marble is at a moment of the shared clock, as small as it can be sent.</summary>
-readonly record struct Place(double Time, Vector2 At, float Angle, Vector2 Velocity)
+readonly record struct Sighting(double Time, Vector2 At, float Angle, Vector2 Velocity)
 {
     const int Length = 12;
     const float Fine = 300;
@@ -24,7 +24,7 @@ readonly record struct Place(double Time, Vector2 At, float Angle, Vector2 Veloc
     }
 
     /// <summary>The moment is sent without its higher digits, so it is the one that lies closest to now.</summary>
-    public static Place? Read(byte[] bytes, double now)
+    public static Sighting? Read(byte[] bytes, double now)
     {
         if (bytes.Length != Length)
             return null;
