@@ -30,7 +30,8 @@ public static class App
                 FirstRun.Keep();
                 build(scene);
             });
-        Launcher.ClassicMarble = () => Edition.OfPlayer.Own;
+        // Friends who have never played a classic race come as they are, not all in white.
+        Launcher.ClassicMarble = () => Edition.OfPlayer.Own is { IsBare: false } own ? own : Mode.Online.Own!;
         Scenes.Register(Mode.Online.Scene, OnlineScene.Build);
         foreach (var edition in Edition.All)
             foreach (var (kind, build) in ClassicRaces.All)

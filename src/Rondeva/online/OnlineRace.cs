@@ -15,6 +15,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const string Folder = "NexaroPrefabs/", Track = "track", Map = "Map";
     const double PointShown = 5;
     const double Patience = 20;
+
+    /// <summary>Whoever has waited for so many seconds wants to know for whom.</summary>
+    const double Unnoticed = 1.5;
     const float PlacesASecond = 20;
 
     /// <summary>Degrees a second, of the gate.</summary>
@@ -77,8 +80,21 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
     public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
 
+    /// <summary>Whom the others wait for: somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
+    public Friend? Awaited
+    {
+        get
+        {
+            if (isOver || startTime is not null && !isScored || client.Time - (isScored ? scoredAt + PointShown : gateAt) < Unnoticed)
+                return null;
+            var late = client.Players.FirstOrDefault(player => !owners.ContainsValue(player.Number)) ?? client.Players.FirstOrDefault();
+            return late?.Number == client.Own ? null : late;
+        }
+    }
+
     public override void Started()
     {
+        gateAt = client.Time;
         client.Heard += Hear;
         client.Placed += Hear;
         client.GoOn();
@@ -193,7 +209,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
     void Begin(News made)
     {
-        (gate, gateAt, startTime, soonest, run, isCalled, isScored, isFrozen, asked) = (made.Object, Clock.RealNow, null, double.PositiveInfinity, null, false, false, false, double.NegativeInfinity);
+        (gate, gateAt, startTime, soonest, run, isCalled, isScored, isFrozen, asked) = (made.Object, client.Time, null, double.PositiveInfinity, null, false, false, false, double.NegativeInfinity);
         round++;
         ForgetFinishers();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
@@ -237,7 +253,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         if (isScored || !scores.ContainsKey(player))
             return;
-        (isScored, scoredAt) = (true, Clock.RealNow);
+        (isScored, scoredAt) = (true, client.Time);
         scores[player]++;
         foreach (var (place, (other, score)) in scores.Index())
             Log.Write($"Player{place} Skin : player{RacerOf(other).Skin} Score is : {score}");
@@ -291,26 +307,26 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         KeepUp();
         if (client.IsMaster && !isOver)
             Lead();
-        if (Clock.RealNow - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)
+        if (client.Time - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)
             return;
-        placed = Clock.RealNow;
+        placed = client.Time;
         client.Place(ownObject, new Sighting(client.Time, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write());
     }
 
     /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
     void Lead()
     {
-        if (Clock.RealNow - asked < 2)
+        if (client.Time - asked < 2)
             return;
-        if (gate == 0 || isScored && Clock.RealNow - scoredAt > PointShown)
+        if (gate == 0 || isScored && client.Time - scoredAt > PointShown)
             LoadLevel();
-        else if (!isCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - gateAt > Patience))
+        else if (!isCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || client.Time - gateAt > Patience))
             client.Call(gate, "StartCountdownRPC");
         else if (isCalled && startTime is null)
             client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
         else
             return;
-        asked = Clock.RealNow;
+        asked = client.Time;
     }
 
     void LoadLevel()

@@ -60,16 +60,17 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((Page.Home, null), (menu.Page, Connection.Client));
     }
 
-    /// <summary>Others don't have the pictures that the player has made, and classic races are for classic marbles.</summary>
+    /// <summary>Others don't have the pictures that the player has made, and classic races are for classic marbles, where the player has one.</summary>
     [Theory]
-    [InlineData(0, 30, 1)]
-    [InlineData(1, 204, Looks.NoEyes)]
-    public void The_player_brings_a_marble_that_all_can_see(int isClassic, int skin, int eyes)
+    [InlineData(0, 204, 30, 1)]
+    [InlineData(1, 204, 204, Looks.NoEyes)]
+    [InlineData(1, 0, 30, Looks.NoEyes)]
+    public void The_player_brings_a_marble_that_all_can_see(int isClassic, int classicSkin, int skin, int eyes)
     {
         Settings.Set("multiplayermarbleid", Looks.FirstCustom);
         Settings.Set("multiplayereyesid", 1);
         Settings.Set("colororcountry", 1);
-        Settings.Set("selectedcountry", 204);
+        Settings.Set("selectedcountry", classicSkin);
         menu.HomeClick();
         menu.Enter(OnlineScene.Annex);
         Friend.Create("Home", new() { ["isClassic"] = isClassic });
