@@ -6,19 +6,28 @@ using Group = Rondeva.Engine.Group;
 namespace Rondeva.Custom;
 
 /// <summary>What can be done to the selected obstacle, and the panels of the tools that need more than a drag.</summary>
-static class EditMenu
+sealed class EditMenu(LevelBuilder builder)
 {
     const int Columns = 5;
     const float Wide = 1400, Bottom = -1270;
 
-    static readonly Vector2 Cell = new(278, 168);
+    static readonly Vector2 cell = new(278, 168);
 
     static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
 
-    public static Control Build(LevelBuilder builder)
+    /// <summary>Upper edge of the buttons. The panels stand above it.</summary>
+    float top;
+
+    public Control Build()
     {
-        Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
-            new Button(name, text, icon) { Pressed = { open ?? (() => builder.Tool = tool) } }.Follows(it => it.IsSelected = builder.Tool == tool);
+        var buttons = Buttons();
+        top = buttons.At.Y + buttons.Size.Y / 2;
+        return new Group { Children = { buttons, Size(), Path(), Spin(), Push() } }
+            .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
+    }
+
+    Panel Buttons()
+    {
         Button[] cells =
         [
             Choice("MoveButton", "Move", "level_move", Tool.Move),
@@ -33,66 +42,64 @@ static class EditMenu
             new("RemoveButton", "Remove", "icon_trash") { Pressed = { builder.RemoveClick } },
         ];
         var rows = (cells.Length + Columns - 1) / Columns;
-        var top = Bottom + 22 + rows * Cell.Y;
-        var menu = new Panel("EditMenu") { At = new(0, (top + Bottom) / 2), Size = new(Wide + 20, top - Bottom) };
+        var high = 22 + rows * cell.Y;
+        var panel = new Panel("EditMenu") { At = new(0, Bottom + high / 2), Size = new(Wide + 20, high) };
         for (var i = 0; i < cells.Length; i++)
-            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (Cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), Cell - new Vector2(10), 50, 30, true);
-        menu.Children.AddRange(cells);
-        var tools = new Group
-        {
-            Children =
-            {
-                menu,
-                Panel("ScaleMenu", Tool.Scale,
-                    Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
-                    Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),
-                    Slide("SliderScaleHeight", "Height", size, it => Math.Abs(it.scale.Y), (it, value) => it.scale.Y = MathF.CopySign(value, it.scale.Y))),
-                Panel("MovementAnimationMenu", Tool.MovementAnimation,
-                    Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, builder.MovementSwitchClick),
-                    Row(
-                        Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
-                        Mode("MovementAnimationMode1Button", "Begins anew", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
-                    Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => (it.movementSpeed, it.isMovement) = (value, true)),
-                    Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
-                    Row(
-                        new Button("MovementAnimationAddPoint", "Add a point", "icon_plus") { Pressed = { builder.MovementAnimationAddPoint } },
-                        new Button("MovementAnimationRemovePoint", "Remove all", "icon_trash") { Pressed = { builder.MovementAnimationRemovePoint } })),
-                Panel("RotationAnimationMenu", Tool.RotationAnimation,
-                    Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, () => builder.Set(it => it.isRotation = !it.isRotation)),
-                    Row(
-                        Mode("RotationAnimationMode1Button", "Right", "level_rotation_mode1", it => it.rotationMode == 1, it => it.rotationMode = 1),
-                        Mode("RotationAnimationMode2Button", "Left", "level_rotation_mode2", it => it.rotationMode == 2, it => it.rotationMode = 2),
-                        Mode("RotationAnimationMode3Button", "Both", "level_rotation_mode3", it => it.rotationMode == 3, it => it.rotationMode = 3)),
-                    Slide("SliderRotationSpeed", "Speed", ObstacleData.TurnSpeed, it => it.rotationSpeed, (it, value) => (it.rotationSpeed, it.isRotation) = (value, true)),
-                    Slide("SliderRotationTime", "Time", ObstacleData.TurnTime, it => it.rotationTime, (it, value) => (it.rotationTime, it.isRotation) = (value, true)),
-                    Slide("SliderRotationPause", "Rest", ObstacleData.Pause, it => it.rotationPause, (it, value) => it.rotationPause = value)),
-                Panel("VelocityMenu", Tool.Velocity,
-                    Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, () => builder.Set(it => it.isVelocity = !it.isVelocity)),
-                    Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor, (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
-                    Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true))),
-            },
-        };
-        return tools.Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
-
-        Control Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, top + 10, rows);
-
-        Control Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => new Group
-        {
-            Size = new(Wide, 112),
-            Children =
-            {
-                new Label("", text) { At = new(ToolPanel.Left, 0), Align = Align.Left },
-                new Switch(name) { At = new(560, 0), Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
-            },
-        };
-
-        Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
-            new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
-
-        Control Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
-            ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => builder.Set(it => write(it, value)) } }
-                .Follows(it => it.SetSilently(builder.Selected is { } selected ? read(selected.Data) : 0, range.From, range.To)));
-
-        static Control Row(params Button[] buttons) => ToolPanel.Row(buttons);
+            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), cell - new Vector2(10), 50, 30, true);
+        panel.Children.AddRange(cells);
+        return panel;
     }
+
+    Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
+        new Button(name, text, icon) { Pressed = { open ?? (() => builder.Tool = tool) } }.Follows(it => it.IsSelected = builder.Tool == tool);
+
+    Panel Size() => Panel("ScaleMenu", Tool.Scale,
+        Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
+        Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),
+        Slide("SliderScaleHeight", "Height", size, it => Math.Abs(it.scale.Y), (it, value) => it.scale.Y = MathF.CopySign(value, it.scale.Y)));
+
+    Panel Path() => Panel("MovementAnimationMenu", Tool.MovementAnimation,
+        Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, builder.MovementSwitchClick),
+        ToolPanel.Row(
+            Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
+            Mode("MovementAnimationMode1Button", "Begins anew", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
+        Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => (it.movementSpeed, it.isMovement) = (value, true)),
+        Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
+        ToolPanel.Row(
+            new Button("MovementAnimationAddPoint", "Add a point", "icon_plus") { Pressed = { builder.MovementAnimationAddPoint } },
+            new Button("MovementAnimationRemovePoint", "Remove all", "icon_trash") { Pressed = { builder.MovementAnimationRemovePoint } }));
+
+    Panel Spin() => Panel("RotationAnimationMenu", Tool.RotationAnimation,
+        Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, () => builder.Set(it => it.isRotation = !it.isRotation)),
+        ToolPanel.Row(
+            Mode("RotationAnimationMode1Button", "Right", "level_rotation_mode1", it => it.rotationMode == 1, it => it.rotationMode = 1),
+            Mode("RotationAnimationMode2Button", "Left", "level_rotation_mode2", it => it.rotationMode == 2, it => it.rotationMode = 2),
+            Mode("RotationAnimationMode3Button", "Both", "level_rotation_mode3", it => it.rotationMode == 3, it => it.rotationMode = 3)),
+        Slide("SliderRotationSpeed", "Speed", ObstacleData.TurnSpeed, it => it.rotationSpeed, (it, value) => (it.rotationSpeed, it.isRotation) = (value, true)),
+        Slide("SliderRotationTime", "Time", ObstacleData.TurnTime, it => it.rotationTime, (it, value) => (it.rotationTime, it.isRotation) = (value, true)),
+        Slide("SliderRotationPause", "Rest", ObstacleData.Pause, it => it.rotationPause, (it, value) => it.rotationPause = value));
+
+    Panel Push() => Panel("VelocityMenu", Tool.Velocity,
+        Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, () => builder.Set(it => it.isVelocity = !it.isVelocity)),
+        Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor, (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
+        Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true)));
+
+    Panel Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, top + 10, rows);
+
+    Group Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => new()
+    {
+        Size = new(Wide, 112),
+        Children =
+        {
+            new Label("", text) { At = new(ToolPanel.Left, 0), Align = Align.Left },
+            new Switch(name) { At = new(560, 0), Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
+        },
+    };
+
+    Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
+        new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
+
+    Group Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
+        ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => builder.Set(it => write(it, value)) } }
+            .Follows(it => it.SetSilently(builder.Selected is { } selected ? read(selected.Data) : 0, range.From, range.To)));
 }

@@ -50,7 +50,7 @@ static class LevelBuilderScene
             hint,
             new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true } }
                 .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null),
-            EditMenu.Build(builder),
+            new EditMenu(builder).Build(),
             AddMenu.Build(builder),
             Asking(builder),
         ]);

@@ -39,7 +39,7 @@ static class MainMenuScene
                 }.On(menu, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Theme),
                 SegmentsPage.Build(menu.Segments).On(menu, Page.Segments),
                 ColorPickerPage.Build(menu.Themes, menu).On(menu, Page.ColorPicker),
-                SkinsPage.Build(skins, menu).On(menu, Page.Skins),
+                new SkinsPage(skins, menu).Build().On(menu, Page.Skins),
                 InformationPage.Build(menu).On(menu, Page.Information),
                 FirstTimePage.Build(menu).On(menu, Page.Welcome, Page.Ready),
                 annexes.On(menu, Page.Annex),

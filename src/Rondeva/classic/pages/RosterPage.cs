@@ -44,7 +44,7 @@ static class RosterPage
             {
                 Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())], place => place == 0 ? "Your team" : $"Team {place + 1}"),
                 Kind.Tournament => Panels([.. field.Chunk(4)], place => $"Group {place + 1}"),
-                Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Concat(Zombies()),
+                Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Append(Zombies()),
                 Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
                 _ => Panels([field], _ => ""),
             });
@@ -56,41 +56,42 @@ static class RosterPage
         {
             var columns = groups.Length switch { > 4 => 4, 4 when Mode.Kind != Kind.Teams => 2, _ => 1 };
             var pitch = new Vector2((Pieces.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
-            for (var place = 0; place < groups.Length; place++)
-            {
-                var panel = new Panel { At = new((place % columns - (columns - 1) / 2f) * pitch.X, Top - (place / columns + 0.5f) * pitch.Y + Look.Gap / 2), Size = pitch - new Vector2(Look.Gap) };
-                var (wide, high, low) = (panel.Size.X - 2 * Edge, panel.Size.Y / 2 - Edge, Edge - panel.Size.Y / 2);
-                if (title(place) is { Length: > 0 } text)
-                {
-                    panel.Children.Add(new Label("", text) { At = new(0, high - 26), Height = Look.Small, Colour = Look.SoftText });
-                    high -= Title;
-                }
-                else
-                    high -= Edge;
-                if (beneath?.Invoke(place + 1) is { } button)
-                {
-                    (button.At, button.Size) = (new(0, low + 75), new(Math.Min(640, wide), 150));
-                    panel.Children.Add(button);
-                    low += 150 + Edge;
-                }
-                panel.Children.AddRange(new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID").Named(groups[place], high, low, wide));
-                yield return panel;
-            }
+            return groups.Select((marbles, place) => Panel(marbles, title(place), beneath?.Invoke(place + 1),
+                new((place % columns - (columns - 1) / 2f) * pitch.X, Top - (place / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
         }
 
-        IEnumerable<Control> Zombies()
+        /// <summary>The marbles take what a title and a button leave.</summary>
+        Panel Panel(Slot[] marbles, string title, Button? button, Vector2 at, Vector2 size)
+        {
+            var panel = new Panel { At = at, Size = size };
+            var (wide, high, low) = (size.X - 2 * Edge, size.Y / 2 - Edge, Edge - size.Y / 2);
+            if (title != "")
+                panel.Children.Add(Heading(title, high));
+            if (button is not null)
+            {
+                (button.At, button.Size) = (new(0, low + 75), new(Math.Min(640, wide), 150));
+                panel.Children.Add(button);
+                low += 150 + Edge;
+            }
+            panel.Children.AddRange(new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID").Named(marbles, high - (title == "" ? Edge : Title), low, wide));
+            return panel;
+        }
+
+        static Label Heading(string text, float high) => new("", text) { At = new(0, high - 26), Height = Look.Small, Colour = Look.SoftText };
+
+        Panel Zombies()
         {
             int count = Mode.Zombies!;
             var panel = new Panel
             {
                 At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
-                Children = { new Label("", count == 1 ? "The zombie" : "The zombies") { At = new(0, (Zombie + Title) / 2 - 26), Height = Look.Small, Colour = Look.SoftText } },
+                Children = { Heading(count == 1 ? "The zombie" : "The zombies", (Zombie + Title) / 2) },
             };
             panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie => new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
             {
                 At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
             }));
-            yield return panel;
+            return panel;
         }
 
         Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));

@@ -5,7 +5,7 @@ using Rondeva.Parts;
 namespace Rondeva.Hub;
 
 /// <summary>Where everything in the wardrobe stands.</summary>
-static class SkinsPage
+sealed class SkinsPage(MainSkins skins, MainMenu menu)
 {
     const int Columns = 5;
     const float Pitch = 262;
@@ -14,118 +14,48 @@ static class SkinsPage
     /// <summary>Height of a shelf's title, or of the doors to its neighbours.</summary>
     public const float Head = 594;
 
-    public static Group Build(MainSkins skins, MainMenu menu)
+    public Group Build() => new("SkinsUI")
+    {
+        Children =
+        {
+            Worn(),
+            new Panel { At = new(0, -179), Size = new(1376, 1766) },
+            new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
+            Prices(),
+            new Group("SkinsGroup")
+            {
+                Children =
+                {
+                    Family("CountriesUI", Catalogue.Countries),
+                    Family("StatesUI", Catalogue.States),
+                    Family("ColorsUI", Catalogue.Colors),
+                    Family("CustomUI", Catalogue.Custom),
+                    NothingOwn(),
+                },
+            }.Follows(it => it.Shown = skins.Tab == 0),
+            Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.Tab == 1),
+            MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.Tab == 2),
+            FamilyDoors(),
+            TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
+            TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
+            TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
+            new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(Advise),
+            Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
+            Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
+        },
+    };
+
+    DressedMarble Worn()
     {
         var marble = new DressedMarble(skins, "SkinObject") { At = new(0, 905), Size = new(330), Way = new(14, 5), Wind = new(-640, 500) };
         skins.Worn += marble.Pop;
-        return new("SkinsUI")
-        {
-            Children =
-            {
-                marble,
-                new Panel { At = new(0, -179), Size = new(1376, 1766) },
-                new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin(skins) } },
-                Prices(skins).Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
-                new Group("SkinsGroup")
-                {
-                    Children =
-                    {
-                        Family("CountriesUI", Catalogue.Countries),
-                        Family("StatesUI", Catalogue.States),
-                        Family("ColorsUI", Catalogue.Colors),
-                        Family("CustomUI", Catalogue.Custom),
-                        new Label("CustomText")
-                        {
-                            At = new(0, -540), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 520), Size = new(1240, 600) } },
-                        }.Follows(it =>
-                        {
-                            it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
-                            it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
-                        }),
-                    },
-                }.Follows(it => it.Shown = skins.Tab == 0),
-                Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.Tab == 1),
-                MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.Tab == 2),
-                new Group("GoGroup")
-                {
-                    Children =
-                    {
-                        FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
-                        FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
-                        FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
-                        // A new player has nothing there yet, and only emeralds to spend.
-                        FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown &= !skins.IsFirst),
-                    },
-                }.Follows(it =>
-                {
-                    it.Shown = skins.Tab == 0;
-                    var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
-                    for (var place = 0; place < doors.Length; place++)
-                        doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
-                }),
-                TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
-                TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
-                TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
-                new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(it => Advise(skins, it)),
-                Leave(skins, "MarbleBackButton", "icon_back", -600, menu.BackMarble),
-                Leave(skins, "MarbleHomeButton", "icon_home", 600, menu.HomeClick),
-            },
-        };
-
-        Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
-
-        Group Pages(string name, string pages, Shelf shelf)
-        {
-            var group = new Group(name);
-            if (!Catalogue.Families.Contains(shelf))
-                group.Children.Add(new Label("", shelf.Title) { At = new(0, Head), Height = Look.Heading });
-            for (var page = shelf.FirstPage; page <= shelf.LastPage; page++)
-                group.Children.Add(Page(pages, shelf, page));
-            return group;
-        }
-
-        Group Page(string pages, Shelf shelf, int page)
-        {
-            var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
-            group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
-            {
-                At = new((place % Columns - Columns / 2) * Pitch, 384 - place / Columns * Row), Size = new(Pitch - 24, Row - 8),
-            }.Follows(it => it.Shown = it.IsOffered)));
-            if (shelf == Catalogue.Custom)
-                group.Follows(Gather);
-            return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
-        }
-
-        // The player's own are few at first, and stand together.
-        void Gather(Group page)
-        {
-            Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
-            foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, Head - 70, -1050, 0, Columns * Pitch, 0, 900)))
-                (garment.At, garment.Size) = (at, new(cell - 24));
-        }
-
-        Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
-            shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
-            shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
-            () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
-
-        Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1050 - 122 * tab), () => skins.GoTab(tab))
-            .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
-
-        Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
-            .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
+        return marble;
     }
 
-    static Button Door(string name, string text, string icon, Vector2 at, Action open) => new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
-
-    /// <summary>A new player can't leave before the first emeralds are spent.</summary>
-    static Button Leave(MainSkins skins, string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
-        .Follows(it => it.Shown = !skins.IsFirst);
-
-    static Label NameOfSkin(MainSkins skins) => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
+    Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
         .Follows(it => it.Text = Looks.NameOf(skins.currentmarbleid) is { Length: > 0 } worn ? worn : "Choose one");
 
-    static Group Prices(MainSkins skins) => new("PriceGroup")
+    Group Prices() => new Group("PriceGroup")
     {
         At = new(470, 850),
         Children =
@@ -134,9 +64,85 @@ static class SkinsPage
             new Label("priceEmeraldsText") { OnGround = true }.Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
             new Label("", "each") { At = new(78, 0), Height = Look.Small, OnGround = true },
         },
-    };
+    }.Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom));
 
-    static void Advise(MainSkins skins, Label label)
+    Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
+
+    Group Pages(string name, string pages, Shelf shelf)
+    {
+        var group = new Group(name);
+        if (!Catalogue.Families.Contains(shelf))
+            group.Children.Add(new Label("", shelf.Title) { At = new(0, Head), Height = Look.Heading });
+        for (var page = shelf.FirstPage; page <= shelf.LastPage; page++)
+            group.Children.Add(Page(pages, shelf, page));
+        return group;
+    }
+
+    Group Page(string pages, Shelf shelf, int page)
+    {
+        var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
+        group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
+        {
+            At = new((place % Columns - Columns / 2) * Pitch, 384 - place / Columns * Row), Size = new(Pitch - 24, Row - 8),
+        }.Follows(it => it.Shown = it.IsOffered)));
+        if (shelf == Catalogue.Custom)
+            group.Follows(Gather);
+        return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
+    }
+
+    /// <summary>The player's own are few at first, and stand together.</summary>
+    static void Gather(Group page)
+    {
+        Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, Head - 70, -1050, 0, Columns * Pitch, 0, 900)))
+            (garment.At, garment.Size) = (at, new(cell - 24));
+    }
+
+    Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
+        shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
+        shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
+        () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
+
+    Label NothingOwn() => new Label("CustomText")
+    {
+        At = new(0, -540), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 520), Size = new(1240, 600) } },
+    }.Follows(it =>
+    {
+        it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
+        it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
+    });
+
+    Group FamilyDoors() => new Group("GoGroup")
+    {
+        Children =
+        {
+            FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
+            FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
+            FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
+            // A new player has nothing there yet, and only emeralds to spend.
+            FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown &= !skins.IsFirst),
+        },
+    }.Follows(it =>
+    {
+        it.Shown = skins.Tab == 0;
+        var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
+        for (var place = 0; place < doors.Length; place++)
+            doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
+    });
+
+    Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
+        .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
+
+    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1050 - 122 * tab), () => skins.GoTab(tab))
+        .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
+
+    static Button Door(string name, string text, string icon, Vector2 at, Action open) => new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
+
+    /// <summary>A new player can't leave before the first emeralds are spent.</summary>
+    Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
+        .Follows(it => it.Shown = !skins.IsFirst);
+
+    void Advise(Label label)
     {
         var left = Player.Affords(Catalogue.SkinPrice);
         label.Shown = skins.IsFirst;
