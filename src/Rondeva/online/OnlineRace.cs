@@ -18,6 +18,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     /// <summary>Whoever has waited for so many seconds wants to know for whom.</summary>
     const double Unnoticed = 1.5;
+    const double LeftShown = 5;
     const float PlacesASecond = 20;
 
     /// <summary>Degrees a second, of the gate.</summary>
@@ -33,6 +34,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const float Haste = 8;
 
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
+
+    /// <summary>Also of those who have left.</summary>
+    readonly Dictionary<int, string> names = client.Players.ToDictionary(player => player.Number, player => player.Name);
 
     /// <summary>The marbles' owners, by the numbers of the objects.</summary>
     readonly Dictionary<int, int> owners = [];
@@ -50,6 +54,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     double scoredAt;
     double asked = double.NegativeInfinity;
     double placed;
+    double leftAt = double.NegativeInfinity;
+    string whoLeft = "";
 
     /// <summary>Seconds that this race has run here since its gate opened. None before.</summary>
     double? run;
@@ -70,7 +76,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override float LiftedCap => 30;
 
     /// <summary>The leader's points, and how many win.</summary>
-    public override string Quota => $"{scores.Values.DefaultIfEmpty().Max()} / {Setup.Rule}";
+    public override string Quota => $"{scores.Where(one => IsHere(one.Key)).Select(one => one.Value).DefaultIfEmpty().Max()} / {Setup.Rule}";
 
     public override string QuotaIcon => "icon_trophy";
 
@@ -80,12 +86,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
     public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
 
-    /// <summary>Whom the others wait for: somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
-    public Friend? Awaited
+    /// <summary>What players would otherwise wonder about: for whom they wait, and who isn't there any more.</summary>
+    public string Hint => isOver ? "" : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
+
+    /// <summary>Somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
+    Friend? Awaited
     {
         get
         {
-            if (isOver || startTime is not null && !isScored || client.Time - (isScored ? scoredAt + PointShown : gateAt) < Unnoticed)
+            if (startTime is not null && !isScored || client.Time - (isScored ? scoredAt + PointShown : gateAt) < Unnoticed)
                 return null;
             var late = client.Players.FirstOrDefault(player => !owners.ContainsValue(player.Number)) ?? client.Players.FirstOrDefault();
             return late?.Number == client.Own ? null : late;
@@ -118,6 +127,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Removed when owners.Remove(news.Object, out var owner):
                 others.Remove(news.Object);
                 Scenes.Find("Marble" + owner)?.Remove();
+                break;
+            case What.PlayerLeft:
+                (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{names[news.Player]} has left." : $"{names[news.Player]} has left. You are alone now.", client.Time);
                 break;
             case What.Called when news.Object == gate && news.Text == "StartCountdownRPC":
                 isCalled = true;
@@ -259,7 +271,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             Log.Write($"Player{place} Skin : player{RacerOf(other).Skin} Score is : {score}");
         var isOwn = player == client.Own;
         var racer = RacerOf(player);
-        var name = client.Find(player)?.Name ?? racer.Name;
+        var name = names[player];
         isOver = scores[player] >= Setup.Rule;
         atEnd = [.. client.Players.Select(other => other.Number)];
         if (isOver)

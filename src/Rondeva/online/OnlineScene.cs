@@ -21,14 +21,14 @@ public static class OnlineScene
         var race = new OnlineRace(RoomRules.Read(client), client);
         var scores = new ScoreBar(from racer in race.Setup.Field
                                   select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number]) { Face = racer, IsOwn = racer.Number == client.Own, IsIn = () => race.IsHere(racer.Number) });
-        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } }, Waiting(race));
+        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } }, Hint(race));
     }
 
-    static Panel Waiting(OnlineRace race)
+    static Panel Hint(OnlineRace race)
     {
         var text = new Label { Height = Look.Small, Width = 1000 };
-        return new Panel("WaitingHint") { At = new(0, -1170), Size = new(1100, 110), TakesPointer = false, Children = { text } }
-            .Follows(it => (it.Shown, text.Text) = (race.Awaited is not null, $"Waiting for {race.Awaited?.Name} ..."));
+        return new Panel("OnlineHint") { At = new(0, -1170), Size = new(1100, 110), TakesPointer = false, Children = { text } }
+            .Follows(it => (it.Shown, text.Text) = (race.Hint != "", race.Hint));
     }
 
     sealed class WayBack : Component
