@@ -44,5 +44,8 @@ public static class Motions
     /// <summary>Runs past the goal a little and settles: for things that pop up.</summary>
     public static float Spring(float part) => 1 + 2.2f * MathF.Pow(part - 1, 3) + 1.2f * MathF.Pow(part - 1, 2);
 
+    /// <summary>Swings between -1 and 1 as long as the program runs.</summary>
+    public static float Wave(float speed, float start = 0) => MathF.Sin((float)(Clock.RealNow % 1000) * speed + start);
+
     public static float Smooth(float part) => part * part * (3 - 2 * part);
 }

@@ -51,7 +51,7 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Plac
         example.Draw(painter, at, unit, Look.Text, default);
         foreach (var (skin, eyes, rest, from) in marbles)
         {
-            var place = rest + new Vector2(0, 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 3 + skin));
+            var place = rest + new Vector2(0, 0.03f * Motions.Wave(3, skin));
             var side = Vector2.Normalize(new(place.Y - from.Y, from.X - place.X)) * 0.15f * unit;
             painter.Band(at + place * unit, side, at + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
             painter.Marble(skin, eyes, at + place * unit, 0.4f * unit);

@@ -38,7 +38,6 @@ static class Seats
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
-        var (sin, cos) = MathF.SinCos(place * MathF.Tau / Protocol.MostPlayers);
         var name = new Panel { At = new(0, -150), Size = new(380, 84), Corner = 42, TakesPointer = false, Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") } }
             .Follows(it =>
             {
@@ -47,7 +46,7 @@ static class Seats
             });
         return new Marble("PlayerItem", Press)
         {
-            At = new Vector2(sin, cos) * 364, Size = new(Seat),
+            At = Dial.At((float)place / Protocol.MostPlayers) * 364, Size = new(Seat),
             Children =
             {
                 Free().Follows(it => it.Shown = Shown() is null),
@@ -97,7 +96,7 @@ static class Seats
                 new GateRing { Size = new(Gate) },
                 new Marble { Size = new(size) }.Follows(it =>
                 {
-                    var swing = MathF.Sin((float)(Clock.RealNow % 1000) * 2) * 0.9f;
+                    var swing = Motions.Wave(2) * 0.9f;
                     var (sin, cos) = MathF.SinCos(swing);
                     (it.At, it.Angle) = (new Vector2(sin, -cos) * way, -swing * way / (size / 2) * 180 / MathF.PI);
                     it.Wear(launcher.Own.Skin, Curious);

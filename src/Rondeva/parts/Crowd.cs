@@ -1,4 +1,5 @@
 using System.Numerics;
+using Rondeva.Engine;
 
 namespace Rondeva.Parts;
 
@@ -53,10 +54,7 @@ public static class Crowd
             var here = Math.Min(left, Room(circle));
             left -= here;
             for (var place = 0; place < here; place++)
-            {
-                var (sin, cos) = MathF.SinCos((place + 0.5f) * MathF.Tau / here);
-                yield return (middle + new Vector2(sin, cos) * (here == 1 ? 0 : circle), 2 * half);
-            }
+                yield return (middle + Dial.At((place + 0.5f) / here) * (here == 1 ? 0 : circle), 2 * half);
         }
 
         IEnumerable<float> Circles()

@@ -35,7 +35,7 @@ public sealed class Marble(string name = "", Action? pressed = null) : Tile(name
         if (skin is not { } worn)
             return;
         var size = Size * WorldScale * (1 + 0.08f * Glow);
-        var sway = IsAlive ? MathF.Sin((float)(Clock.RealNow % 1000) * 1.4f) : 0;
+        var sway = IsAlive ? Motions.Wave(1.4f) : 0;
         var at = Position + new Vector2(sway * size.X * 0.06f, 0);
         if (Ring is { } colour)
             painter.Draw("ui_circle", at, size * 1.1f, 0, colour);

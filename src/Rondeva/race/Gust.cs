@@ -4,17 +4,11 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>The puff of air that a nudge leaves behind: it blows away from where the marble is sent.</summary>
-sealed class Gust(Vector2 way) : Visual
+sealed class Gust(Vector2 way) : Moment(0.45f)
 {
     const int Puffs = 9;
-    const float Length = 0.45f;
 
-    float part;
-
-    public static void At(Vector2 place, Vector2 way) =>
-        Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Gust(-Vector2.Normalize(way)) { Layer = 9 } } });
-
-    public override void Created() => Node.Animate(Length, now => part = now, true, Node.Remove);
+    public static void At(Vector2 place, Vector2 way) => new Gust(-Vector2.Normalize(way)) { Layer = 9 }.Show(place);
 
     public override void Draw(Painter painter)
     {
@@ -23,8 +17,8 @@ sealed class Gust(Vector2 way) : Visual
         {
             // Each has a way of its own, made from its number.
             var (far, aside) = (0.35f + puff * 0.618f % 1, (puff - (Puffs - 1) / 2f) / Puffs);
-            var at = Node.At + (way * far + side * aside * (0.4f + far)) * MathF.Sqrt(part);
-            painter.Draw("ui_circle", at, new((0.12f + 0.2f * far) * (1 - 0.6f * part)), 0, Colour.White.Fade(0.85f * (1 - part)));
+            var at = Node.At + (way * far + side * aside * (0.4f + far)) * MathF.Sqrt(Part);
+            painter.Draw("ui_circle", at, new((0.12f + 0.2f * far) * (1 - 0.6f * Part)), 0, Colour.White.Fade(0.85f * (1 - Part)));
         }
     }
 }

@@ -37,7 +37,7 @@ public sealed class ManaBar(Contest contest) : Component
         (bar.Size, bar.At) = (new(width, Height), new((width - Width) / 2, 0));
         bar.Colour = full ? Look.Emerald : steered.IsRefused ? Look.Danger : Look.Calm;
         hint.Shown = full;
-        var beat = full ? 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 7) : 0;
+        var beat = full ? 0.03f * Motions.Wave(7) : 0;
         Node.Scale = new Vector2(1 + beat);
     }
 }

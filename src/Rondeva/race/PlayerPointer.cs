@@ -6,8 +6,6 @@ namespace Rondeva.Race;
 /// <summary>Marks the player's marble wherever it rolls: an arrow from above, and a ring that fills up until a swipe is ready.</summary>
 public sealed class PlayerPointer(float width) : Visual
 {
-    const int Pieces = 24;
-
     /// <summary>Seconds for which rings lead the eye to the marble, and how many they are.</summary>
     const float Call = 2.1f, Calls = 3;
 
@@ -47,25 +45,15 @@ public sealed class PlayerPointer(float width) : Visual
 
     void DrawCharge(Painter painter, Vector2 at, float charge)
     {
-        var beat = charge < 1 ? 0 : 0.5f + 0.5f * MathF.Sin((float)(Clock.RealNow % 1000) * 7);
+        var beat = charge < 1 ? 0 : 0.5f + 0.5f * Motions.Wave(7);
         var (radius, thick) = (width / 2 + 0.105f + 0.015f * beat, 0.033f + 0.012f * beat);
         var colour = charge < 1 ? Look.Calm.Lighter(0.3f) : Look.Emerald.Lighter(0.3f * beat);
-        for (var piece = 0; piece < Pieces * charge; piece++)
-        {
-            var (from, to) = (Out(piece), Out(Math.Min(piece + 1, Pieces * charge)));
-            painter.Band(at + from * radius, from * thick / 2, at + to * radius, to * thick / 2, colour, colour);
-        }
-
-        static Vector2 Out(float piece)
-        {
-            var (sin, cos) = MathF.SinCos(piece * MathF.Tau / Pieces);
-            return new(sin, cos);
-        }
+        painter.Ring(at, radius, thick, colour, charge, 24);
     }
 
     void DrawArrow(Painter painter, Vector2 marble, float unit)
     {
-        var height = width / 2 + 0.3f + 0.03f * MathF.Sin((float)(Clock.RealNow % 1000) * 5);
+        var height = width / 2 + 0.3f + 0.03f * Motions.Wave(5);
         painter.Draw("pointer", marble + new Vector2(0, height * unit), new(0.34f * unit));
     }
 

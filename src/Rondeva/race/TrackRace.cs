@@ -89,7 +89,7 @@ public class TrackRace(Setup setup) : Contest(setup)
         }
         // A whole field would hide the line behind its faces.
         if (isOwn || Through == 1 || Through == Places)
-            Scenes.Current.World.Children.Add(new Node { At = place, Parts = { new Arrival(marble, isOwn: isOwn) { Layer = 21 } } });
+            new Arrival(marble, isOwn: isOwn) { Layer = 21 }.Show(place);
         Finished(marble);
     }
 

@@ -23,7 +23,7 @@ sealed class Bonus : Visual
 
     public override void Draw(Painter painter)
     {
-        var beat = 1 + 0.08f * MathF.Sin((float)(Clock.RealNow % 1000) * 6);
+        var beat = 1 + 0.08f * Motions.Wave(6);
         painter.Draw("ui_glow", Node.At, new(Radius * 6 * grown * beat), 0, Look.Gold.Fade(0.8f));
         painter.Draw("ui_circle", Node.At, new(Radius * 2.2f * grown), 0, new(40, 26, 10));
         painter.Draw("ui_circle", Node.At, new(Radius * 2 * grown), 0, Look.Gold);

@@ -65,7 +65,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         var gunner = Gunners[marble.Number - 1];
         target.Hit();
         if (target.Prize is Prize.Release or Prize.FreeRelease)
-            Scene.World.Children.Add(new Node { Parts = { new Delivery(gunner, other.Position, cannons[gunner.Number - 1].Node.At) { Layer = 21 } } });
+            new Delivery(gunner, other.Position, cannons[gunner.Number - 1].Node.At) { Layer = 21 }.Show();
         switch (target.Prize)
         {
             case Prize.Multiply or Prize.Triple:
@@ -128,7 +128,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         shooter.CheeredAt = Clock.Now;
         boards[beaten.Number - 1].Remove();
         Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
-        Scene.World.Children.Add(new Node { Parts = { new Fallen(beaten, cannon.Node.At) { Layer = 22 } } });
+        new Fallen(beaten, cannon.Node.At) { Layer = 22 }.Show();
         if (left == 2)
             See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
         else if (!IsWatched && beaten.Number == Own)

@@ -50,10 +50,7 @@ sealed class ThemeTile : Tile
         painter.Rim(Position, Size, 20, 0.3f);
         var (middle, radius) = (Position + new Vector2(0, 50), Math.Min(0.26f * Size.Y, 190));
         for (var place = 0; place < hues; place++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * place / hues);
-            painter.Draw("skin401", middle + new Vector2(sin, cos) * radius, new(radius * (0.8f + 0.06f * Glow)), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
-        }
+            painter.Draw("skin401", middle + Dial.At((float)place / hues) * radius, new(radius * (0.8f + 0.06f * Glow)), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
         painter.Draw("icon_palette", middle, new(0.8f * radius), 0, Look.Text);
         painter.Text("Mix your own", Position + new Vector2(0, 56 - Size.Y / 2), Look.Body, Look.Text);
     }

@@ -110,7 +110,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         Burst.At(place, Look.Gold, 0.5f, 3.5f);
         if (IsOwn(marble.Racer))
             Spray.At(place, marble.Racer.Trail, 4);
-        Scene.World.Children.Add(new Node { At = place - new Vector2(0.6f, 0), Parts = { new Arrival(marble, "GOAL!", IsOwn(marble.Racer)) { Layer = 21 } } });
+        new Arrival(marble, "GOAL!", IsOwn(marble.Racer)) { Layer = 21 }.Show(place - new Vector2(0.6f, 0));
         Return(marble);
         // Of two in the same step, the player's goal counts.
         if (IsOvertime && (golden is null || IsOwn(marble.Racer)))
