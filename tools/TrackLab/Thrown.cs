@@ -61,7 +61,7 @@ static class Thrown
     public static void Build(Scene scene, bool isWatched) => RaceScreen.Build(scene, new EliminationCommand(new(Mode.Elimination)
     {
         Field = [.. Enumerable.Range(1, Marbles).Select(number => new Racer(number, Looks.Plain, Looks.NoEyes, Colour.White))],
-        Marbles = Marbles, Rule = 10, Levels = [[Playlist.NumberOf(Slot)]], IsWatched = isWatched, HasTrails = false, Theme = Theme.Of(1),
+        Marbles = Marbles, Rule = 10, Levels = [[Playlist.Customs.NumberOf(Slot)]], IsWatched = isWatched, HasTrails = false, Theme = Theme.Of(1),
     }));
 
     /// <summary>Lets it run to its end, with a marble of the player's own or without.</summary>

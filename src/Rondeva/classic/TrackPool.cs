@@ -11,7 +11,7 @@ public static class TrackPool
     const int Out = 1, In = 2;
 
     static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
-    static readonly string[] own = [.. Enumerable.Range(1, Playlist.Customs).Select(track => $"isMyTrack{track}")];
+    static readonly string[] own = [.. Playlist.Customs.Places.Select(track => $"isMyTrack{track}")];
 
     public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
 
@@ -38,10 +38,10 @@ public static class TrackPool
 
     public static IEnumerable<int> Official => Enumerable.Range(TrackLibrary.FirstClassic, Count);
 
-    public static IEnumerable<int> Picked => Official.Concat(Enumerable.Range(Playlist.FirstCustom, Playlist.Customs)).Where(Has);
+    public static IEnumerable<int> Picked => Official.Concat(Playlist.Customs.Numbers).Where(Has);
 
     /// <summary>Every picked track as a level; all of them where none was picked.</summary>
     public static IReadOnlyList<int[]> Levels => [.. (IsEmpty ? Official : Picked).Select(track => new[] { track })];
 
-    static string Key(int track) => TrackLibrary.IsClassic(track) ? official[track - TrackLibrary.FirstClassic] : own[track - Playlist.FirstCustom];
+    static string Key(int track) => TrackLibrary.IsClassic(track) ? official[track - TrackLibrary.FirstClassic] : own[track - Playlist.Customs.First];
 }

@@ -13,11 +13,11 @@ static class LevelBuilderScene
     public static void Build(Scene scene)
     {
         var setup = Setup.Of(Mode.Elimination);
-        var trial = new Trial(setup, Playlist.NumberOf(LevelBuilder.numberTrack));
+        var trial = new Trial(setup, Playlist.Customs.NumberOf(LevelBuilder.numberTrack));
         var builder = new LevelBuilder(trial);
         var hand = new Hand(builder, trial);
         Look.Ground = setup.Theme.Ground;
-        scene.Camera.Background = TrackColours.Ground(Playlist.NumberOf(LevelBuilder.numberTrack), setup.Theme);
+        scene.Camera.Background = TrackColours.Ground(Playlist.Customs.NumberOf(LevelBuilder.numberTrack), setup.Theme);
         scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } } });
         var hint = Hint(builder, hand, trial);
         scene.Canvas.Children.AddRange(

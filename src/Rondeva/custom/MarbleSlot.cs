@@ -24,12 +24,12 @@ sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot
             Player.Buy(BoughtKey(slot), price, 2);
         else if (Looks.IsMade(slot))
             removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "",
-                (painter, at, high) => painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, at, high), () => TakeOff(slot));
+                (painter, at, high) => painter.Marble(Looks.Customs.NumberOf(slot), Looks.NoEyes, at, high), () => TakeOff(slot));
         else
             MarbleEditor.Open(slot);
     }
 
-    static bool IsWorn(int slot) => Mode.All.Any(mode => mode.LineUp?.Slots.Any(marble => marble.IsOwn && marble.Skin == Looks.NumberOf(slot)) == true);
+    static bool IsWorn(int slot) => Mode.All.Any(mode => mode.LineUp?.Slots.Any(marble => marble.IsOwn && marble.Skin == Looks.Customs.NumberOf(slot)) == true);
 
     /// <summary>The place stays bought. Whoever wore it gets something else at once.</summary>
     static void TakeOff(int slot)
@@ -41,7 +41,7 @@ sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot
     protected override void DrawOwn(Painter painter)
     {
         var wide = Math.Min(Size.X, Size.Y) * (1 + 0.04f * Glow);
-        painter.Marble(Looks.NumberOf(slot), Looks.NoEyes, Position, wide);
+        painter.Marble(Looks.Customs.NumberOf(slot), Looks.NoEyes, Position, wide);
         var (bin, side) = (Position + new Vector2(0.36f, -0.36f) * wide, Math.Clamp(wide * 0.25f, 56, Look.Touch));
         painter.Draw("ui_circle", bin, new(side), 0, Look.Button.Lighter(0.13f * Glow));
         painter.Draw("icon_trash", bin, new(side * 0.6f), 0, Look.Text);

@@ -61,7 +61,7 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Plac
     protected override void DrawOwn(Painter painter)
     {
         if (drawn != (IsSaved, IsBegun))
-            (sketch, drawn) = (new(Playlist.NumberOf(slot), IsSaved ? () => OwnTracks.Load(slot) : () => OwnTracks.Unfinished(slot)), (IsSaved, IsBegun));
+            (sketch, drawn) = (new(Playlist.Customs.NumberOf(slot), IsSaved ? () => OwnTracks.Load(slot) : () => OwnTracks.Unfinished(slot)), (IsSaved, IsBegun));
         painter.Plate(Position, Size, 20, IsSaved ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold, true);
         sketch?.Draw(painter, Position, Size - new Vector2(12));
         if (IsSaved)

@@ -31,9 +31,9 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030),
-                Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Track(slot, removal))], 535, 876, 2.6f),
+                Rack.Of([.. Playlist.Customs.Places.Select(slot => Track(slot, removal))], 535, 876, 2.6f),
                 Title("Your marbles", 44),
-                Rack.Of([.. Enumerable.Range(1, Looks.Customs).Select(slot => new MarbleSlot(slot, removal))], -420, 800, 1),
+                Rack.Of([.. Looks.Customs.Places.Select(slot => new MarbleSlot(slot, removal))], -420, 800, 1),
                 Switches(),
                 removal.Card,
             },
@@ -95,7 +95,7 @@ public static class Workshop
     static void Ask(int slot, Removal removal)
     {
         var isSaved = Playlist.IsSaved(slot);
-        var sketch = new TrackSketch(Playlist.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
+        var sketch = new TrackSketch(Playlist.Customs.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
         removal.Ask("Throw this track away?", isSaved ? "In your levels, the first track takes its place." : "", (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
     }
 
@@ -126,7 +126,7 @@ public static class Workshop
             return;
         // A room's levels hold none of the player's own.
         foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
-            playlist.Replace(Playlist.NumberOf(slot), 1);
+            playlist.Replace(Playlist.Customs.NumberOf(slot), 1);
         Playlist.SetSaved(slot, false);
     }
 }

@@ -17,9 +17,8 @@ public static class Looks
     public const int Eyes = 52;
     public const int NoEyes = 100;
 
-    /// <summary>Skins from here on are pictures that the player has made.</summary>
-    public const int FirstCustom = 601;
-    public const int Customs = 32;
+    /// <summary>Skins that are pictures of the player's own.</summary>
+    public static readonly Customs Customs = new(601, 32);
 
     /// <summary>Worn when there is nothing else to wear.</summary>
     public const int Plain = 401;
@@ -37,19 +36,13 @@ public static class Looks
     /// <summary>Every skin that the player has bought.</summary>
     public static IEnumerable<int> Owned => from skin in All where Settings.GetInt(skin.BoughtKey) == 1 select skin.Number;
 
-    public static string NameOf(int skin) => Find(skin)?.Name ?? (CustomOf(skin) is null ? "" : "My marble");
+    public static string NameOf(int skin) => Find(skin)?.Name ?? (Customs.PlaceOf(skin) is null ? "" : "My marble");
 
     /// <summary>A marble that was never dressed still races.</summary>
-    public static int Valid(int skin) => CustomOf(skin) is not null || Find(skin) is not null ? skin : Plain;
+    public static int Valid(int skin) => Customs.PlaceOf(skin) is not null || Find(skin) is not null ? skin : Plain;
 
     /// <summary>The trail that belongs to a skin.</summary>
     public static Colour TrailOf(int skin) => Find(skin)?.Trail ?? Colour.White;
-
-    /// <summary>The skin of a picture that the player has made. They count from 1.</summary>
-    public static int NumberOf(int custom) => FirstCustom + custom - 1;
-
-    /// <summary>Which of them that skin is; none for one that comes with the game.</summary>
-    public static int? CustomOf(int skin) => skin is >= FirstCustom and < FirstCustom + Customs ? skin - FirstCustom + 1 : null;
 
     /// <summary>The player has made that picture, and kept it.</summary>
     public static bool IsMade(int custom) => Settings.GetInt($"iscustomskin{custom}") == 2;
@@ -61,7 +54,7 @@ public static class Looks
     }
 
     /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
-    public static Picture? PictureOf(int skin) => CustomOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
+    public static Picture? PictureOf(int skin) => Customs.PlaceOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
 
     public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
 
@@ -69,7 +62,7 @@ public static class Looks
     public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
     {
         Picture? Find(string name) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
-        var found = CustomOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
+        var found = Customs.PlaceOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
         if ((found ?? Pictures.Find("marble_question")) is { } ball)
             painter.Draw(ball, at, new(wide), degrees);
         if (Find("eyes" + eyes) is { } pair)

@@ -8,17 +8,8 @@ public sealed class Playlist(string word)
     public const int Levels = 10;
     public const int Segments = 5;
 
-    /// <summary>Track numbers from here on are tracks that the player has built.</summary>
-    public const int FirstCustom = 1001;
-
-    /// <summary>So many can the player keep.</summary>
-    public const int Customs = 12;
-
-    /// <summary>The track number of one that the player has built. They count from 1.</summary>
-    public static int NumberOf(int custom) => FirstCustom + custom - 1;
-
-    /// <summary>Which of them that track is; none for one that comes with the game.</summary>
-    public static int? CustomOf(int track) => track is >= FirstCustom and < FirstCustom + Customs ? track - FirstCustom + 1 : null;
+    /// <summary>Tracks that the player has built.</summary>
+    public static readonly Customs Customs = new(1001, 12);
 
     /// <summary>Tracks that the player has built can stand in it. To other players they don't travel.</summary>
     public bool TakesOwn { get; init; } = true;
@@ -56,7 +47,7 @@ public sealed class Playlist(string word)
         var isNew = Settings.GetInt(Amount.Key) == 0;
         Amount.Fit();
         if (!TakesOwn)
-            foreach (var own in Enumerable.Range(FirstCustom, Customs))
+            foreach (var own in Customs.Numbers)
                 Replace(own, 1);
         if (!isNew)
             return;

@@ -5,8 +5,8 @@ namespace Rondeva;
 /// <summary>The two colours of a race: what lies behind it, and its obstacles.</summary>
 public readonly record struct Theme(Colour Ground, Colour Obstacles)
 {
-    public const int Customs = 3;
-    const int FirstCustom = 101;
+    /// <summary>Those that the player can mix.</summary>
+    public static readonly Customs Customs = new(101, 3);
 
     /// <summary>The player has mixed it.</summary>
     public bool IsOwn { get; init; }
@@ -23,13 +23,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     public static Theme Current => Of(Player.currenttheme);
 
-    /// <summary>The number of a theme of the player's own. They count from 1.</summary>
-    public static int NumberOf(int custom) => FirstCustom + custom - 1;
-
-    /// <summary>Which of them that theme is; none for one that comes with the game.</summary>
-    public static int? CustomOf(int number) => number is >= FirstCustom and < FirstCustom + Customs ? number - FirstCustom + 1 : null;
-
-    public static Theme Of(int number) => CustomOf(number) is { } custom
+    public static Theme Of(int number) => Customs.PlaceOf(number) is { } custom
         ? new(Custom(custom, "BG"), Custom(custom, "Obs")) { IsOwn = true }
         : BuiltIn[Math.Clamp(number, 1, BuiltIn.Length) - 1].Theme;
 

@@ -6,7 +6,7 @@ namespace Rondeva.Hub;
 public sealed class SegmentPicker(MainMenu menu)
 {
     /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
-    public static readonly int[][] Pages = [.. TrackLibrary.All.Chunk(28), [.. Enumerable.Range(Playlist.FirstCustom, Playlist.Customs)]];
+    public static readonly int[][] Pages = [.. TrackLibrary.All.Chunk(28), [.. Playlist.Customs.Numbers]];
 
     /// <summary>Levels on each page of the playlist.</summary>
     public const int LevelsOnPage = 5;
@@ -37,7 +37,7 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public bool IsThere(int track) => Playlist.CustomOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
+    public bool IsThere(int track) => Playlist.Customs.PlaceOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

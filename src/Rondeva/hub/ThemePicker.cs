@@ -22,8 +22,8 @@ public sealed class ThemePicker(MainMenu menu)
     /// <summary>Takes a theme, and opens it for mixing if it hasn't been made yet.</summary>
     public void Choose(int number)
     {
-        if (Theme.IsMade(number) || Player.currenttheme == Theme.NumberOf(number))
-            Player.currenttheme.Value = Theme.NumberOf(number);
+        if (Theme.IsMade(number) || Player.currenttheme == Theme.Customs.NumberOf(number))
+            Player.currenttheme.Value = Theme.Customs.NumberOf(number);
         else
         {
             Reset(number);
@@ -34,7 +34,7 @@ public sealed class ThemePicker(MainMenu menu)
     public void Open(int number)
     {
         (custom, IsGround) = (number, true);
-        Player.currenttheme.Value = Theme.NumberOf(number);
+        Player.currenttheme.Value = Theme.Customs.NumberOf(number);
         menu.Page = Page.ColorPicker;
     }
 

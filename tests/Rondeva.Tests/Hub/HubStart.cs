@@ -250,7 +250,7 @@ public sealed class HubStart : IDisposable
 
         // One that wears the same as another changes, while all skins of the family are worn.
         var slot = Opponents(Mode.Elimination).GroupBy(slot => slot.Skin).First(alike => alike.Count() > 1).First();
-        slot.Skin = Looks.FirstCustom;
+        slot.Skin = Looks.Customs.First;
         menu.PlayClick();
         Assert.Contains(slot.Skin, states);
     }

@@ -33,7 +33,7 @@ public sealed class HubTables
     [Fact]
     public void No_skin_goes_and_each_keeps_the_key_that_says_it_is_bought()
     {
-        Assert.InRange(Looks.All.Count, 462, Looks.FirstCustom);
+        Assert.InRange(Looks.All.Count, 462, Looks.Customs.First);
         Assert.Equal(["skincountry1bought", "skinstate204bought", "skincolor401bought"], new[] { 1, 204, 401 }.Select(skin => Looks.Find(skin)!.BoughtKey));
     }
 }

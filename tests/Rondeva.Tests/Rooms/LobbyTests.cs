@@ -67,7 +67,7 @@ public sealed class LobbyTests : IDisposable
     [InlineData(1, 0, 30, Looks.NoEyes)]
     public void The_player_brings_a_marble_that_all_can_see(int isClassic, int classicSkin, int skin, int eyes)
     {
-        Settings.Set("multiplayermarbleid", Looks.FirstCustom);
+        Settings.Set("multiplayermarbleid", Looks.Customs.First);
         Settings.Set("multiplayereyesid", 1);
         Settings.Set("colororcountry", 1);
         Settings.Set("selectedcountry", classicSkin);

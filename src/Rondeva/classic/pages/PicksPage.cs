@@ -33,7 +33,7 @@ static class PicksPage
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage).Follows(it => it.Shown = open == place / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Enumerable.Range(1, Playlist.Customs).Select(slot => Own(slot, removal))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Places.Select(slot => Own(slot, removal))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
         page.Children.Add(removal.Card);
         return page;
     }
@@ -41,7 +41,7 @@ static class PicksPage
     /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>
     static TrackSlot Own(int slot, Removal removal)
     {
-        var track = Playlist.NumberOf(slot);
+        var track = Playlist.Customs.NumberOf(slot);
         var own = new TrackSlot($"Pick{track}", slot, "", () =>
         {
             if (Playlist.IsSaved(slot))

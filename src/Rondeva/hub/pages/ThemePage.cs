@@ -12,7 +12,7 @@ static class ThemePage
         ThemeTile[] tiles =
         [
             .. Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)),
-            .. Enumerable.Range(1, Theme.Customs).Select(custom => Custom(picker, menu, custom)),
+            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom)),
         ];
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(tiles);
@@ -43,7 +43,7 @@ static class ThemePage
 
     static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
-        var number = Theme.NumberOf(custom);
+        var number = Theme.Customs.NumberOf(custom);
         var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"), $"themecustom{custom}locked", number);
         tile.Children.AddRange(
         [
