@@ -58,9 +58,7 @@ abstract class Place : Ware
             DrawOwn(painter);
             return;
         }
-        painter.Plate(Position, Size, Look.Corner, Look.Panel, true);
-        painter.Round(Position, Size, Look.Corner, Look.Calm.Darker(0.35f - 0.1f * Glow), Look.Panel.Lighter(0.08f * Glow));
-        painter.Rim(Position, Size, Look.Corner, 0.3f);
+        DrawFree(painter, Look.Corner);
         var beneath = IsLow ? 0 : Edge + Button + (Price > 0 ? 40 : 0);
         var at = Position + new Vector2(Shaken - (Size.X - Room.X) / 2, beneath / 2);
         painter.Within(Position - new Vector2((Size.X - Room.X) / 2, 0), Room - new Vector2(8), () => DrawExample(painter, at, (Room - new Vector2(0, beneath)) / 2 - new Vector2(Edge / 3)));

@@ -10,11 +10,6 @@ namespace Rondeva.Online;
 /// <summary>The lobby's panels: one is seen at a time.</summary>
 static class LobbyPage
 {
-    const int RoomsOnPage = 8;
-
-    /// <summary>So many rooms leave a place above them.</summary>
-    const int Few = 4;
-
     public static Control Build(MainMenu menu)
     {
         var launcher = new Launcher(menu);
@@ -25,7 +20,7 @@ static class LobbyPage
             {
                 Title(launcher, menu).On(launcher, Lobby.Title),
                 CreateRoom(launcher).On(launcher, Lobby.CreateRoom),
-                FindRoom(launcher).On(launcher, Lobby.FindRoom),
+                new RoomsPage(launcher).Build().On(launcher, Lobby.FindRoom),
                 Room(launcher).On(launcher, Lobby.Room),
                 Loading(launcher, menu).On(launcher, Lobby.Loading),
                 Error(launcher, menu).On(launcher, Lobby.Error),
@@ -71,68 +66,10 @@ static class LobbyPage
             Seats.Alone(launcher),
             new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, -310), OnGround = true },
             new TextField("RoomNameInput") { At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
-            new Button("CreateRoom", "OPEN", "icon_plus") { At = new(0, -780), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.CreateRoom } }
+            Pieces.Next("CreateRoom", "OPEN", "icon_plus", -780, launcher.CreateRoom)
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
     };
-
-    static Group FindRoom(Launcher launcher)
-    {
-        var page = 1;
-        var sought = "";
-        IReadOnlyList<Listed> All() => launcher.Client?.Rooms ?? [];
-        bool IsLong() => All().Count > RoomsOnPage;
-        IReadOnlyList<Listed> Rooms() => IsLong() ? [.. All().Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All();
-        int Racing() => launcher.Client?.Racing ?? 0;
-        int Last() => Math.Max(1, (Rooms().Count + RoomsOnPage - 1) / RoomsOnPage);
-        // A few rooms are larger, and stand below the gate.
-        const float lowest = -1190;
-        float High() => All().Count <= Few ? 270 : 184;
-        float Gate() => Math.Min(Seats.Gate, Seats.Top - lowest - All().Count * (High() + Look.Gap));
-        float Top() => All().Count <= Few ? Seats.Top - Gate() - Look.Gap : 1000;
-        var group = new Group("FindRoomUI")
-        {
-            Children =
-            {
-                Pieces.Header("Find a room", "GoMain", launcher.GoMain),
-                Seats.Alone(launcher, Seats.Asleep).Follows(it => it.Shown = All().Count == 0 && Racing() == 0),
-                Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = All().Count == 0 && Racing() > 0),
-                Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All().Count is > 0 and <= Few, new(0, Seats.Top - Gate() / 2), new(Gate() / Seats.Gate))),
-                // Whoever comes late must not take friends for absent.
-                new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, OnGround = true }
-                    .Follows(it => (it.Shown, it.Text) = (All().Count == 0, Racing() switch
-                    {
-                        0 => "Nobody has opened a room yet.",
-                        1 => "1 player is racing just now.\nThe next room shows here.",
-                        var many => $"{many} players are racing just now.\nThe next room shows here.",
-                    })),
-                new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it => it.Shown = All().Count == 0),
-                // The list holds only the newest.
-                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong()),
-                Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = IsLong() && Rooms().Count == 0),
-                new Button("JoinSought", "", "icon_search") { At = new(0, -430), Size = new(1100, 230), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
-                    .Follows(it => (it.Shown, it.Text) = (IsLong() && Rooms().Count == 0, $"Join \"{sought.Trim()}\"")),
-                Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, Last()), Last, turned => page = turned),
-            },
-        };
-        for (var place = 0; place < RoomsOnPage; place++)
-        {
-            var row = place;
-            // None even for a press, where the room has gone in the same frame.
-            Listed? Shown() => Rooms().Skip((page - 1) * RoomsOnPage + row).Select(room => (Listed?)room).FirstOrDefault();
-            var button = new Button("RoomListItem") { Size = new(Pieces.Width, 184), Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
-            button.Children.Add(new Label { At = new(-590, 6), Width = 620, Height = Look.Heading, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
-            for (var seat = 0; seat < Protocol.MostPlayers; seat++)
-            {
-                var taken = seat;
-                var sign = new Image("", "icon_user") { Size = new(62) };
-                button.Children.Add(new Image("", "ui_circle") { At = new(126 + seat * 114, 6), Size = new(102), Children = { sign } }
-                    .Follows(it => (it.Tint, sign.Tint) = taken < Shown()?.Players ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
-            }
-            group.Children.Add(button.Follows(it => (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High()), new(0, Top() - High() / 2 - row * (High() + Look.Gap)))));
-        }
-        return group;
-    }
 
     static Group Room(Launcher launcher)
     {
@@ -159,7 +96,7 @@ static class LobbyPage
                 // Classic races draw theirs.
                 Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
-                new Button("StartRaceClick", "START", "icon_flag") { At = new(0, -890), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { launcher.StartRaceClick } }
+                Pieces.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -890), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
@@ -191,7 +128,7 @@ static class LobbyPage
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
             Seats.Alone(launcher, Seats.Sad),
             new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Pieces.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
-            new Button("GoLeaveRoom", "OK") { At = new(0, -610), Size = new(800, 230), TextHeight = 110, Corner = 70, Colour = Look.Emerald, Pressed = { launcher.GoLeaveRoom } }.Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            Pieces.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
             Address(launcher).Follows(it => it.Shown = launcher.Client is null),
         },

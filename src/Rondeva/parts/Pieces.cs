@@ -23,6 +23,14 @@ public static class Pieces
         },
     };
 
+    /// <summary>The one thing to do next.</summary>
+    public static Button Next(string name, string text, string? icon, float height, params Action[] pressed)
+    {
+        var button = new Button(name, text, icon) { At = new(0, height), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70 };
+        button.Pressed.AddRange(pressed);
+        return button;
+    }
+
     /// <summary>A number that can be typed, and stepped by one: again and again while the button is held.</summary>
     public static Group Amount(string name, string inputName, string title, Func<Option> option, Action? changed = null)
     {

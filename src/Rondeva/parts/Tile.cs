@@ -18,5 +18,13 @@ public abstract class Tile : Control
             pressed?.Invoke();
     }
 
+    /// <summary>The ground of a free place that asks to be filled.</summary>
+    protected void DrawFree(Painter painter, float corner)
+    {
+        painter.Plate(Position, Size, corner, Look.Panel, true);
+        painter.Round(Position, Size, corner, Look.Calm.Darker(0.35f - 0.1f * Glow), Look.Panel.Lighter(0.08f * Glow));
+        painter.Rim(Position, Size, corner, 0.3f);
+    }
+
     public override void Draw(Painter painter) => Glow += ((IsHeld ? -0.5f : IsHovered ? 1 : 0) - Glow) * Math.Min(1, Clock.RealDelta * 18);
 }

@@ -14,7 +14,7 @@ static class OptionsPage
             Children =
             {
                 Pieces.Header(() => menu.Mode.Name, "ClassicOptionsBack", menu.Back),
-                new Button("ClassicSelect", "NEXT", "icon_next") { At = new(0, -1030), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Go(ClassicPage.Roster) } },
+                Pieces.Next("ClassicSelect", "NEXT", "icon_next", -1030, () => menu.Go(ClassicPage.Roster)),
             },
         };
         page.Children.AddRange(Edition.All.SelectMany(edition => edition.Modes).Select(mode => RuleRows.Page(mode, -850).Follows(it => it.Shown = menu.Mode == mode)));

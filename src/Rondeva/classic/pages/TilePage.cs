@@ -15,7 +15,7 @@ static class TilePage
                 Pieces.Header("", "TileBack", menu.Back),
                 new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }.Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
                 Board(menu),
-                new Button("TileExit", "DONE", "icon_check") { At = new(0, -980), Size = new(800, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back } },
+                Pieces.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
             },
         };
         page.Children.AddRange(Pieces.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, place) => new Panel

@@ -45,9 +45,7 @@ sealed class ThemeTile : Tile
     void Invite(Painter painter)
     {
         const int hues = 7;
-        painter.Plate(Position, Size, 20, Look.Panel, true);
-        painter.Round(Position, Size, 20, Look.Calm.Darker(0.35f - 0.1f * Glow), Look.Panel.Lighter(0.08f * Glow));
-        painter.Rim(Position, Size, 20, 0.3f);
+        DrawFree(painter, 20);
         var (middle, radius) = (Position + new Vector2(0, 50), Math.Min(0.26f * Size.Y, 190));
         for (var place = 0; place < hues; place++)
             painter.Draw("skin401", middle + Dial.At((float)place / hues) * radius, new(radius * (0.8f + 0.06f * Glow)), 0, Colour.OfHue(360f / hues * place, 0.72f, 1));
