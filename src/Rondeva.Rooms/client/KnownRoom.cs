@@ -32,10 +32,15 @@ sealed class KnownRoom
 
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
+    /// <summary>All places were taken once: its host has closed it then, and nobody comes in any more.</summary>
+    public bool WasFull { get; private set; }
+
     Friend Come(NetDataReader said)
     {
         var player = new Friend(said.GetInt(), said.GetString());
-        return players[player.Number] = player;
+        players[player.Number] = player;
+        WasFull |= players.Count == Protocol.MostPlayers;
+        return player;
     }
 
     /// <summary>Takes over a change, and says what it was.</summary>

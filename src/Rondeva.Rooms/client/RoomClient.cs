@@ -68,6 +68,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<Friend> Players => room?.Players ?? [];
 
+    /// <summary>All places of the room were taken once.</summary>
+    public bool WasFull => room?.WasFull == true;
+
     /// <summary>The own player's number.</summary>
     public int Own => room?.Own ?? 0;
 

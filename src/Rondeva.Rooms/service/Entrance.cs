@@ -71,8 +71,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         if (by.Room is not null)
             return;
-        if (!rooms.TryGetValue(name, out var room) || room.HasBegun)
+        if (!rooms.TryGetValue(name, out var room))
             Refuse(by, "This room is gone.");
+        else if (room.HasBegun)
+            Refuse(by, "This race has begun already.");
         else if (room.WhyClosed is { } reason)
             Refuse(by, reason);
         else if (!room.TakesOneMore())

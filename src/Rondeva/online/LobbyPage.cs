@@ -101,7 +101,8 @@ static class LobbyPage
                 new Label { At = new(0, -890), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
                 new Label { At = new(0, -1090), Height = Look.Small, Width = 1200, OnGround = true }
-                    .Follows(it => it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it."),
+                    .Follows(it => it.Text = launcher.Client?.WasFull == true && Players().Count < Protocol.MostPlayers ? "This room was full and has closed.\nFor whoever has left, open another one."
+                        : Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it."),
             },
         };
         return group;

@@ -62,8 +62,8 @@ sealed class RoomsPage(Launcher launcher)
             new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = Racing switch
             {
                 0 => "Nobody has opened a room yet.",
-                1 => "1 player is racing just now.\nThe next room shows here.",
-                var many => $"{many} players are racing just now.\nThe next room shows here.",
+                1 => "1 player is busy with a race.\nThe next room shows here.",
+                var many => $"{many} players are busy with a race.\nThe next room shows here.",
             }),
             new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } },
         },

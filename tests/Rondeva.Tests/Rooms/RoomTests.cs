@@ -69,6 +69,8 @@ public sealed class RoomTests
         // Once the race has begun, others can meet under that name.
         friends[0].Client.Load("MultiplayerBattle");
         friends.Until(() => friends[0].Told(What.Load).Any());
+        friends[4].Client.Join("Home");
+        friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
         friends[4].Client.Create("Home", []);
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
     }
