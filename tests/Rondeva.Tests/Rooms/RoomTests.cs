@@ -52,7 +52,7 @@ public sealed class RoomTests
         var sixth = friends.Add("Sixth");
         sixth.Client.Create("Home", []);
         friends.Until(() => sixth.Told(What.Refused).Any());
-        Assert.DoesNotContain(sixth.Client.Rooms, room => room.Name == "Home");
+        friends.Until(() => sixth.Client.Rooms.All(room => room.Name != "Home"));
         sixth.Client.Join("Home");
         sixth.Client.Join("Nowhere");
         friends.Until(() => sixth.Told(What.Refused).Count() == 3);
