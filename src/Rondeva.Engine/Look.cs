@@ -28,6 +28,9 @@ public static class Look
     public static readonly Colour DarkText = new(58, 36, 10);
     public static readonly Colour SoftText = new(186, 188, 214);
 
+    /// <summary>What can be read on a panel or button of that colour.</summary>
+    public static Colour TextOn(Colour colour) => colour.Brightness > 0.66f ? DarkText : Text;
+
     /// <summary>Texts that stand on the ground itself.</summary>
     public static Colour TextOnGround => Ground.Brightness > 0.55f ? new(34, 32, 54) : Text;
 

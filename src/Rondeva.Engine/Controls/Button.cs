@@ -100,7 +100,7 @@ public sealed class Button : Control
             painter.Round(face, tall, corner, colour.Lighter(0.1f), colour);
             painter.Rim(face, tall, corner, Enabled ? 0.3f : 0.08f);
         }
-        var ink = TextColour ?? (!IsBare && colour.Brightness > 0.66f ? Look.DarkText : Look.Text);
+        var ink = TextColour ?? (IsBare ? Look.Text : Look.TextOn(colour));
         DrawFace(painter, face, size, Enabled ? ink : ink.Fade(0.45f), scale.Y * (IsBare ? 1 + 0.08f * glow - 0.08f * sunk : 1));
     }
 

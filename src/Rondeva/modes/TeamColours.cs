@@ -15,7 +15,7 @@ public static class TeamColours
     public static Colour Of(int team) => colours[team - 1];
 
     /// <summary>For texts on that colour.</summary>
-    public static Colour TextOn(int team) => Of(team).Brightness > 0.66f ? Look.DarkText : Look.Text;
+    public static Colour TextOn(int team) => Look.TextOn(Of(team));
 
     /// <summary>For a marble that is so wide.</summary>
     public static Sprite Ring(int team, float width) => new() { Picture = Pictures.Find("ui_circle"), Size = new(width * 1.3f), Tint = Of(team), Layer = 9 };

@@ -15,32 +15,30 @@ public static class Crowd
         if (count == 0)
             return [];
         var height = top - bottom;
-        float Cell(int columns) => Math.Min(width / columns, height / Rows(columns) - beneath);
-        int Rows(int columns) => (count + columns - 1) / columns;
+        float Cell(int columns) => Math.Min(width / columns, height / Rows(count, columns) - beneath);
         var columns = Enumerable.Range(1, count).MaxBy(Cell);
         var cell = Math.Min(largest, Cell(columns));
-        top -= (height - Rows(columns) * (cell + beneath)) / 2;
-        return Enumerable.Range(0, count).Select(place =>
-        {
-            var inRow = Math.Min(columns, count - place / columns * columns);
-            return (new Vector2(x + (place % columns - (inRow - 1) / 2f) * cell, top - cell / 2 - place / columns * (cell + beneath)), cell);
-        });
+        return InRows(count, columns, new(cell, cell + beneath)).Select(at => (new Vector2(x, (top + bottom + beneath) / 2) + at, cell));
     }
 
-    /// <summary>Pictures that are so many times as high as wide, as large as they fit; the last row stands in the middle.</summary>
+    /// <summary>Pictures that are so many times as high as wide, as large as they fit.</summary>
     public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, float top, float bottom, float tall)
     {
         const float gap = 28;
-        float Wide(int columns) => Math.Min((Pieces.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(columns) - gap) / tall);
-        int Rows(int columns) => (count + columns - 1) / columns;
+        float Wide(int columns) => Math.Min((Pieces.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(count, columns) - gap) / tall);
         var columns = Enumerable.Range(1, Math.Max(1, count)).MaxBy(Wide);
         var size = new Vector2(1, tall) * Wide(columns);
-        for (var place = 0; place < count; place++)
-        {
-            var inRow = Math.Min(columns, count - place / columns * columns);
-            yield return (new Vector2(0, (top + bottom) / 2) + new Vector2(place % columns - (inRow - 1) / 2f, (Rows(columns) - 1) / 2f - place / columns) * (size + new Vector2(gap)), size);
-        }
+        return InRows(count, columns, size + new Vector2(gap)).Select(at => (new Vector2(0, (top + bottom) / 2) + at, size));
     }
+
+    static int Rows(int count, int columns) => (count + columns - 1) / columns;
+
+    /// <summary>Seen from the middle of all. The last row stands in the middle too.</summary>
+    static IEnumerable<Vector2> InRows(int count, int columns, Vector2 pitch) =>
+        from place in Enumerable.Range(0, count)
+        let row = place / columns
+        let inRow = Math.Min(columns, count - row * columns)
+        select new Vector2(place % columns - (inRow - 1) / 2f, (Rows(count, columns) - 1) / 2f - row) * pitch;
 
     /// <summary>As large as they fit into a round gate: in circles, from the outer one inwards.</summary>
     public static IEnumerable<(Vector2 At, float Cell)> Around(Vector2 middle, float radius, int count)

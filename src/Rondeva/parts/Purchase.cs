@@ -29,9 +29,6 @@ public sealed class Purchase(int price)
         if (burst is <= 0 or >= 1)
             return;
         for (var spark = 0; spark < Sparks; spark++)
-        {
-            var way = new Vector2(MathF.Cos(spark * MathF.Tau / Sparks), MathF.Sin(spark * MathF.Tau / Sparks));
-            painter.Draw("spark", to + way * (90 + 110 * MathF.Sqrt(burst)), new(64 * (1 - burst)), 0, Look.Gold);
-        }
+            painter.Draw("spark", to + Dial.At((float)spark / Sparks) * (90 + 110 * MathF.Sqrt(burst)), new(64 * (1 - burst)), 0, Look.Gold);
     }
 }

@@ -65,8 +65,7 @@ public sealed class ScoreBar : Component
             if (!plate.Shown)
                 continue;
             number.Text = scorer.Target is { } target ? $"{scorer.Score()}/{target}" : $"{scorer.Score()}";
-            var ground = plate.Colour ?? Look.Panel;
-            number.Colour = scorer.IsShining() ? Look.Gold : ground.Brightness > 0.66f ? Look.DarkText : Look.Text;
+            number.Colour = scorer.IsShining() ? Look.Gold : Look.TextOn(plate.Colour ?? Look.Panel);
             var wanted = new Vector2(-corner.X, y - plate.Size.Y / 2);
             plate.At = plate.At == default ? wanted : Vector2.Lerp(plate.At, wanted, Math.Min(1, Clock.RealDelta * 8));
             // Heads stand out of their plates.

@@ -35,6 +35,17 @@ public sealed class HubStart : IDisposable
         return Scenes.Current.Find<MainMenu>()!;
     }
 
+    static void Hold(string name, int frames)
+    {
+        Game.Frame(0.02f);
+        var control = (Control)Scenes.Current.Find(name)!;
+        for (var frame = 0; frame <= frames; frame++)
+        {
+            Pointer.Report(control.Position, frame < frames);
+            Game.Frame(0.02f);
+        }
+    }
+
     [Fact]
     public void On_the_first_start_every_marble_is_dressed()
     {
@@ -124,13 +135,8 @@ public sealed class HubStart : IDisposable
         var menu = Open();
         menu.PlayClick();
         menu.MarblesClick();
-        Game.Frame(0.02f);
-        var field = (Control)Scenes.Current.Find("MarblesInputField")!;
 
-        Pointer.Report(field.Position, true);
-        Game.Frame(0.02f);
-        Pointer.Report(field.Position, false);
-        Game.Frame(0.02f);
+        Hold("MarblesInputField", 1);
         foreach (var key in typed)
             Keys.Type($"{key}");
         Game.Frame(0.02f);
@@ -150,14 +156,8 @@ public sealed class HubStart : IDisposable
         var menu = Open();
         menu.PlayClick();
         menu.MarblesClick();
-        Game.Frame(0.02f);
-        var minus = (Control)Scenes.Current.Find("MarblesMinusButton")!;
 
-        for (var frame = 0; frame <= frames; frame++)
-        {
-            Pointer.Report(minus.Position, frame < frames);
-            Game.Frame(0.02f);
-        }
+        Hold("MarblesMinusButton", frames);
 
         Assert.Equal(amount, Mode.Elimination.Marbles.Value);
     }

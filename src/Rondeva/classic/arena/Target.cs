@@ -54,7 +54,7 @@ sealed class Target(Prize prize, float width, MultiplyOrRelease game) : Visual
         var lip = new Vector2(0, size.Y / 20);
         painter.Round(at, size, size.Y / 5, colour.Darker(0.4f));
         painter.Round(at + lip, size - 2 * lip, size.Y / 5, colour.Lighter(0.15f + 0.7f * flash), colour.Lighter(0.7f * flash));
-        var ink = colour.Brightness > 0.66f ? Look.DarkText : Colour.White;
+        var ink = Look.TextOn(colour);
         if (icon != "")
             painter.Draw(icon, at, new(Math.Min(0.77f * size.Y, size.X * 0.9f)), 0, ink);
         else
