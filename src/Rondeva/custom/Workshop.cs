@@ -81,16 +81,14 @@ public static class Workshop
     {
         // A finished one isn't opened again. Whoever presses it wants to race on it.
         var track = new TrackSlot($"CustomTrackClick{slot}", slot, "To race on it, choose it under Play, Tracks", () => Open(slot));
-        track.Children.Add(Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (track.Cost is null, (track.Size / 2 - new Vector2(70)) * new Vector2(1, -1))));
+        track.Children.Add(Bin(track, -1, slot, removal));
         return track;
     }
 
-    /// <summary>Throws a track away, once the player has said so.</summary>
-    internal static Button Bin(int slot, Removal removal, Vector2 at) => new($"CustomTrackRemove{slot}", icon: "icon_trash")
-    {
-        At = at, Size = new(Look.Touch), Corner = Look.Touch / 2,
-        Pressed = { () => Ask(slot, removal) },
-    };
+    /// <summary>Throws a track away, once the player has said so. It lies in the upper corner, or with -1 in the lower one.</summary>
+    internal static Button Bin(TrackSlot track, int side, int slot, Removal removal) =>
+        new Button($"CustomTrackRemove{slot}", icon: "icon_trash") { Size = new(Look.Touch), Corner = Look.Touch / 2, Pressed = { () => Ask(slot, removal) } }
+            .Follows(it => (it.Shown, it.At) = (track.Cost is null, (track.Size / 2 - new Vector2(70)) * new Vector2(1, side)));
 
     static void Ask(int slot, Removal removal)
     {

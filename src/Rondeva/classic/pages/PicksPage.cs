@@ -50,7 +50,7 @@ static class PicksPage
                 Workshop.Open(slot);
         });
         own.Children.Add(new Panel { HasShadow = false, TakesPointer = false, Corner = 20, Colour = Look.Field.Fade(0.7f) }.Follows(it => (it.Shown, it.Size) = (Playlist.IsSaved(slot) && !TrackPool.Has(track), own.Size)));
-        own.Children.Add(Workshop.Bin(slot, removal, default).Follows(it => (it.Shown, it.At) = (own.Cost is null, own.Size / 2 - new Vector2(70))));
+        own.Children.Add(Workshop.Bin(own, 1, slot, removal));
         own.Children.Add(Check(track, () => own.Size));
         return own;
     }
