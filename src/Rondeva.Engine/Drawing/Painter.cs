@@ -106,7 +106,10 @@ public sealed class Painter
         corner = Math.Min(corner, Math.Min(size.X, size.Y) / 2);
         ReadOnlySpan<float> x = [-size.X / 2, -size.X / 2 + corner, size.X / 2 - corner, size.X / 2];
         ReadOnlySpan<float> y = [size.Y / 2, size.Y / 2 - corner, -size.Y / 2 + corner, -size.Y / 2];
-        ReadOnlySpan<float> of = [0, cut, 1 - cut, 1];
+        // A narrow middle shows as little of the picture: pressed together, its edges would blur.
+        var (across, down) = (Middle(size.X), Middle(size.Y));
+        ReadOnlySpan<(float From, float To)> ofX = [(0, cut), (0.5f - across, 0.5f + across), (1 - cut, 1)];
+        ReadOnlySpan<(float From, float To)> ofY = [(0, cut), (0.5f - down, 0.5f + down), (1 - cut, 1)];
         for (var row = 0; row < 3; row++)
         {
             var (upper, lower) = (top.Mix(bottom, 0.5f - y[row] / size.Y), top.Mix(bottom, 0.5f - y[row + 1] / size.Y));
@@ -114,10 +117,12 @@ public sealed class Painter
             {
                 Vector2 piece = new(x[column + 1] - x[column], y[row] - y[row + 1]);
                 if (piece.X > 0.001f && piece.Y > 0.001f)
-                    Part(picture, new(of[column], of[row]), new(of[column + 1], of[row + 1]),
+                    Part(picture, new(ofX[column].From, ofY[row].From), new(ofX[column].To, ofY[row].To),
                         centre + new Vector2(x[column] + piece.X / 2, y[row] - piece.Y / 2), piece, 0, upper, lower);
             }
         }
+
+        float Middle(float side) => Math.Min(0.5f - cut, (side / 2 / corner - 1) * cut);
     }
 
     /// <summary>Four corners in any order around the outline, a colour each.</summary>

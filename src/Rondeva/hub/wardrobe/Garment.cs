@@ -7,7 +7,7 @@ namespace Rondeva.Hub;
 sealed class Garment : Ware
 {
     /// <summary>Of the marble, in a cell so wide.</summary>
-    const float Wide = 186, Cell = 238;
+    const float Wide = 190, Cell = 214;
 
     readonly Item item;
     readonly int place;
@@ -20,7 +20,10 @@ sealed class Garment : Ware
     {
         (this.item, this.place, this.skins) = (item, place, skins);
         if (item.BoughtKey is { } key)
-            Children.Add(new PriceTag(key.Replace("bought", "locked"), this) { At = new(0, -108) }.Follows(it => it.Shown = isUp && Price > 0));
+            Children.Add(new Image(key.Replace("bought", "locked"), "ui_circle")
+            {
+                Size = new(62), Tint = Look.Field, Children = { new Image("", "icon_lock") { Size = new(38), Tint = Look.SoftText } },
+            }.Follows(it => (it.Shown, it.At) = (isUp && Price > 0, new(Mark.X + Shaken, Mark.Y))));
     }
 
     public bool IsOffered => skins.Offers(item);
@@ -29,8 +32,11 @@ sealed class Garment : Ware
 
     public override string Tip => IsRefused ? base.Tip : item.Name;
 
-    /// <summary>Where its price was, so that no marble is covered.</summary>
-    protected override float TipHeight => -108 * Scaled;
+    /// <summary>Between two rows.</summary>
+    protected override float TipHeight => -118 * Scaled;
+
+    /// <summary>Where a lock is, or the sign of what is worn.</summary>
+    Vector2 Mark => new Vector2(68, -68) * Scaled;
 
     float Scaled => Size.X / Cell;
 
@@ -48,7 +54,7 @@ sealed class Garment : Ware
 
         var isWorn = skins.Wears(item);
         var wide = Wide * Scaled * (1 + 0.1f * Glow) * Motions.Spring(part);
-        var at = Position + new Vector2(Shaken, 26 * Scaled);
+        var at = Position + new Vector2(Shaken, 0);
         if (isWorn)
             painter.Draw("ui_glow", at, new(wide * 1.5f), 0, Look.Emerald);
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.1f), new(wide * 1.24f), 0, Colour.Black.Fade(0.5f));
@@ -56,7 +62,7 @@ sealed class Garment : Ware
         if (isWorn)
         {
             painter.Draw("ui_circlering", at, new(wide * 1.13f), 0, Look.Emerald);
-            var mark = at + new Vector2(76, -76) * Scaled;
+            var mark = at + Mark;
             painter.Draw("ui_circle", mark, new(68 * Scaled), 0, Look.Emerald);
             painter.Draw("icon_check", mark, new(44 * Scaled), 0, Look.Text);
         }

@@ -16,15 +16,15 @@ static class MainTrailColorPicker
                 new Panel("CustomBG")
                 {
                     // Neither dark nor bright, so that every colour shows.
-                    At = new(0, 190), Size = new(1280, 680), Colour = Look.Button.Lighter(0.25f), HasShadow = false,
-                    Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(440), Way = new(24, 30), Wind = new(-1800, 0), Speed = 1.7f } },
+                    At = new(0, -40), Size = new(1280, 480), Colour = Look.Button.Lighter(0.25f), HasShadow = false,
+                    Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(340), Way = new(24, 26), Wind = new(-1800, 0), Speed = 1.7f } },
                 },
-                new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -870), Size = new(640, 140), Pressed = { () => skins.Trail(Looks.TrailOf(skins.currentmarbleid)) } },
+                new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -920), Size = new(640, 140), Pressed = { () => skins.Trail(Looks.TrailOf(skins.currentmarbleid)) } },
             },
         };
         foreach (var (place, channel) in Pieces.Channels(() => skins.currenttrail, colour => skins.Trail(colour with { A = 255 })).Index())
         {
-            channel.At = new(0, -290 - place * 170);
+            channel.At = new(0, -390 - place * 165);
             page.Children.Add(channel);
         }
         return page;

@@ -7,20 +7,26 @@ namespace Rondeva.Hub;
 /// <summary>Where everything in the wardrobe stands.</summary>
 sealed class SkinsPage(MainSkins skins, MainMenu menu)
 {
-    const int Columns = 5;
-    const float Pitch = 262;
-    const float Row = 256;
+    const int Columns = 6;
+    const float Pitch = 222;
+    const float Row = 244;
+
+    /// <summary>Upper edge of the shelves.</summary>
+    const float Top = 380;
 
     /// <summary>Height of a shelf's title, or of the doors to its neighbours.</summary>
-    public const float Head = 594;
+    public const float Head = Top - 106;
+
+    /// <summary>Of the marble that is dressed.</summary>
+    const float Middle = 775;
 
     public Group Build() => new("SkinsUI")
     {
         Children =
         {
             Worn(),
-            new Panel { At = new(0, -179), Size = new(1376, 1766) },
-            new Panel { At = new(0, 700), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
+            new Panel { At = new(0, (Top - 1060) / 2), Size = new(1376, Top + 1060) },
+            new Panel { At = new(0, Top), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
             Prices(),
             new Group("SkinsGroup")
             {
@@ -39,7 +45,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
             TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
             TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
-            new Label("FirstSkinText") { At = new(-420, 900), Width = 400, Wraps = true, OnGround = true }.Follows(Advise),
+            new Label("FirstSkinText") { At = new(-500, Middle), Width = 400, Wraps = true, OnGround = true }.Follows(Advise),
             Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
             Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
         },
@@ -47,7 +53,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     DressedMarble Worn()
     {
-        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, 905), Size = new(330), Way = new(14, 5), Wind = new(-640, 500) };
+        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, Middle), Size = new(540), Way = new(14, 5), Wind = new(1080, 620) };
         skins.Worn += marble.Pop;
         return marble;
     }
@@ -55,14 +61,16 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
         .Follows(it => it.Text = Looks.NameOf(skins.currentmarbleid) is { Length: > 0 } worn ? worn : "Choose one");
 
-    Group Prices() => new Group("PriceGroup")
+    /// <summary>Told once for the whole shelf: what has a lock costs so much.</summary>
+    Panel Prices() => new Panel("PriceGroup")
     {
-        At = new(470, 850),
+        At = new(500, Top), Size = new(340, 92), Corner = 46,
         Children =
         {
-            new Image("", "emerald") { At = new(-50, 0), Size = new(64) },
-            new Label("priceEmeraldsText") { OnGround = true }.Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
-            new Label("", "each") { At = new(78, 0), Height = Look.Small, OnGround = true },
+            new Image("", "icon_lock") { At = new(-116, 0), Size = new(48), Tint = Look.SoftText },
+            new Label("priceEmeraldsText") { At = new(-58, 0) }.Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
+            new Image("", "emerald") { At = new(0, 0), Size = new(60) },
+            new Label("", "each") { At = new(88, 0), Height = Look.Small },
         },
     }.Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom));
 
@@ -83,7 +91,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
         group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
         {
-            At = new((place % Columns - Columns / 2) * Pitch, 384 - place / Columns * Row), Size = new(Pitch - 24, Row - 8),
+            At = new((place % Columns - (Columns - 1) / 2f) * Pitch, Head - 210 - place / Columns * Row), Size = new(Pitch - 8, Row - 8),
         }.Follows(it => it.Shown = it.IsOffered)));
         if (shelf == Catalogue.Custom)
             group.Follows(Gather);
@@ -105,7 +113,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     Label NothingOwn() => new Label("CustomText")
     {
-        At = new(0, -540), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 520), Size = new(1240, 600) } },
+        At = new(0, -760), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 470), Size = new(1240, 600) } },
     }.Follows(it =>
     {
         it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
@@ -133,7 +141,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
         .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
 
-    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-420, 1050 - 122 * tab), () => skins.GoTab(tab))
+    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-500, Middle + 130 * (1 - tab)), () => skins.GoTab(tab))
         .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
 
     static Button Door(string name, string text, string icon, Vector2 at, Action open) => new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
