@@ -43,7 +43,7 @@ public sealed class EndPanel : Component
     readonly Image emerald = new("emeraldIcon", "emerald") { At = new(-350, 0), Size = new(170) };
     readonly Label reward = new("emeraldText") { Height = Look.Heading, Width = Width - 340, At = new(70, 40) };
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
-    readonly Payout payout = new();
+    readonly Purchase payout = new();
     Ending ending = new("");
     double since;
     float counted;
@@ -106,7 +106,7 @@ public sealed class EndPanel : Component
         card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
         (since, counted) = (Clock.RealNow, Player.gemsCount - shown.Reward);
         if (shown.Reward > 0)
-            payout.Begin(skin, emerald);
+            payout.Begin(5, skin, emerald);
     }
 
     /// <summary>By turns on the left and on the right of the one they stand with, and smaller further out. A cup has them at its foot. Without anybody to stand with they are a row.</summary>
@@ -145,7 +145,7 @@ public sealed class EndPanel : Component
     {
         ending = ending with { Reward = ending.Reward + more };
         Tell();
-        payout.Begin(skin, emerald);
+        payout.Begin(5, skin, emerald);
         reward.Animate(0.5f, part => reward.Scale = new(1 + 0.3f * (1 - part)), true);
     }
 
@@ -229,21 +229,6 @@ public sealed class EndPanel : Component
                 if (place < points.Have)
                     painter.Draw("icon_trophy", at, new Vector2(Wide) * (isNew && place == points.Have - 1 ? pop : 1), 0, Look.Gold);
             }
-        }
-    }
-
-    /// <summary>The emeralds of a win, on their way from the winner.</summary>
-    sealed class Payout : Control
-    {
-        Purchase? flight;
-        Control? from, to;
-
-        public void Begin(Control winner, Control purse) => (flight, from, to) = (new(5), winner, purse);
-
-        public override void Draw(Painter painter)
-        {
-            if (to is { Visible: true })
-                flight?.Draw(painter, from!.Position, to.Position);
         }
     }
 }

@@ -8,9 +8,7 @@ namespace Rondeva.Hub.Pages;
 static class Gems
 {
     /// <summary>Where they are counted now.</summary>
-    public static Vector2 At => Shown.Position;
-
-    static Control Shown => (Control)Scenes.Find("GemsUI")!;
+    public static Control Shown => (Control)Scenes.Find("GemsUI")!;
 
     /// <summary>There are too few of them.</summary>
     public static void Shake()

@@ -7,10 +7,12 @@ using Rondeva.Parts;
 namespace Rondeva.Hub;
 
 /// <summary>Something for sale, in any shop. Pressing it buys it, or tells how many emeralds are missing.</summary>
-abstract class Ware(string name, Action pressed) : Tile(name, pressed)
+abstract class Ware : Tile
 {
-    Purchase? purchase;
+    readonly Purchase purchase = new();
     bool isRefused;
+
+    protected Ware(string name, Action pressed) : base(name, pressed) => Children.Add(purchase);
 
     /// <summary>In emeralds; 0 once there is nothing to pay.</summary>
     public abstract int Price { get; }
@@ -39,7 +41,7 @@ abstract class Ware(string name, Action pressed) : Tile(name, pressed)
         }
         else
         {
-            purchase = new(price);
+            purchase.Begin(price, Gems.Shown, this);
             Gems.Pay(price);
         }
     }
@@ -48,12 +50,6 @@ abstract class Ware(string name, Action pressed) : Tile(name, pressed)
     {
         base.Draw(painter);
         isRefused &= IsHovered;
-    }
-
-    public override void DrawOver(Painter painter)
-    {
-        purchase?.Draw(painter, Gems.At, Position);
-        base.DrawOver(painter);
     }
 
     /// <summary>Seen while there is something to pay. It lets presses through.</summary>
