@@ -71,6 +71,21 @@ public sealed class FriendsRace : IDisposable
         Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
     }
 
+    /// <summary>The marble of somebody who has gone is simply not there any more.</summary>
+    [Fact]
+    public void Whoever_is_left_learns_who_has_gone_and_for_whom_all_wait()
+    {
+        var guest = friends[1].Client;
+        guest.SetOwn(new() { ["skinNumber"] = 2 });
+        friends.Until(() => friends[0].Client.Players.Last().Properties.Count == 1);
+        string Hint() => Scenes.Current.Find<OnlineRace>()!.Hint;
+        Until(() => Hint() == "Waiting for Player 2 ...");
+
+        guest.Leave();
+
+        Until(() => Hint() == "Player 2 has left. You are alone now.");
+    }
+
     /// <summary>Marbles would otherwise roll through machines that stand elsewhere for the others.</summary>
     [Fact]
     public void Whoever_stood_still_for_a_moment_catches_up()
