@@ -11,15 +11,17 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
     /// <summary>Width to height of a whole track's picture.</summary>
     public const float Slim = 160f / 512;
 
+    const string Invitation = "Add a track";
+
     TrackSketch? sketch;
     int drawn;
 
     public int Track { get; set; }
 
-    /// <summary>Other tracks are seen on each free place.</summary>
-    public int Offered { get; init; }
-
     public bool IsSelected { get; set; }
+
+    /// <summary>There is room for words.</summary>
+    bool IsWide => Size.X > 340;
 
     /// <summary>It steps back behind those that were chosen.</summary>
     public bool IsFaint { get; set; }
@@ -54,30 +56,17 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
             painter.Round(Position, Size + new Vector2(12), 20, Look.Field.Fade(0.7f - 0.3f * Glow));
     }
 
-    /// <summary>Tracks that could be there, behind a plus.</summary>
+    /// <summary>Calm, so that what was chosen is seen first.</summary>
     void DrawOffer(Painter painter)
     {
-        painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.2f + 0.3f * Glow));
-        painter.Round(Position, Size, 14, Look.Field);
-        var columns = (int)MathF.Ceiling(Size.X / 260);
-        var cell = new Vector2(Size.X / columns, Size.X / columns / Slim);
-        var corner = Position + new Vector2(-Size.X, Size.Y) / 2;
-        painter.Within(Position, Size, () =>
-        {
-            for (var place = 0; place / columns * cell.Y < Size.Y; place++)
-                if (PictureOf((Offered + place) * 7 % TrackLibrary.All.Count + 1) is { } picture)
-                    painter.Draw(picture, corner + new Vector2(place % columns + 0.5f, -0.5f - place / columns) * cell, cell - new Vector2(10));
-        });
-        painter.Round(Position, Size, 14, Look.Field.Fade(0.74f - 0.2f * Glow));
-        var (isWide, isLow) = (Size.X > 340, Size.Y < 240);
-        var at = Position + (!isWide ? default : isLow ? new(-170, 0) : new Vector2(0, 50));
-        painter.Draw("ui_glow", Position, new Vector2(isWide ? 760 : 300, isLow ? 260 : 560), 0, Look.Field);
-        painter.Draw("track_plus", at, new((isWide && !isLow ? 140 : 90) + 8 * Glow));
-        if (isWide)
-            painter.Text("Add a track", Position + (isLow ? new(50, 0) : new Vector2(0, -80)), Look.Body, Look.Text);
+        painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.3f * Glow));
+        painter.Round(Position, Size, 14, Look.Panel.Lighter(0.06f + 0.06f * Glow));
+        painter.Draw("track_plus", Position + new Vector2(0, IsWide ? 50 : 0), new(Math.Min(140, Size.X * 0.5f) + 8 * Glow));
+        if (IsWide)
+            painter.Text(Invitation, Position - new Vector2(0, 80), Look.Body, Look.SoftText);
     }
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
 
-    public override string Tip => Track == 0 ? "Add a track" : TrackLibrary.NameOf(Track);
+    public override string Tip => Track != 0 ? TrackLibrary.NameOf(Track) : IsWide ? "" : Invitation;
 }
