@@ -31,20 +31,20 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         var level = new Node("Level");
         Scenes.Current.World.Children.Add(level);
         var (y, last) = (venue.Track, venue.Track);
-        Colour? above = null;
+        (Colour Wall, Colour Light)? above = null;
         foreach (var track in tracks)
         {
             if (Segment(track) is not { } template)
                 continue;
-            var rails = TrackColours.Rails(track, theme);
+            var (rails, light) = (TrackColours.Rails(track, theme), TrackColours.Light(track, theme));
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), rails);
-            level.Children.Add(Shine.At(new(0, y), TrackColours.Light(track, theme), y == venue.Track ? Camera.HalfHeight - y : 0));
+            level.Children.Add(Shine.At(new(0, y), light, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             ObstacleColors.TintAll(sides, rails);
             var own = sides.Get<Form>()!.Colour;
             if (above is { } before)
-                level.Children.Add(new Node { At = new(0, y + Walls.Top), Parts = { new Passage(before, own) { Layer = 2 } } });
-            above = own;
+                level.Children.Add(new Node { At = new(0, y + Walls.Top), Parts = { new Passage(before.Wall, own) { Layer = 2 } } });
+            above = (own, light);
             Scenes.Copy(checkpoint, new(0, y + CheckpointAbove), level);
             last = y;
             y -= SegmentHeight;

@@ -14,7 +14,7 @@ sealed class Shine : Visual
     const int Beside = 12, GoingOut = 6;
 
     readonly Vector2 cell;
-    readonly Colour colour;
+    readonly Colour colour, before;
     readonly int first, last;
     readonly bool isBeside;
     Colour[,]? lit;
@@ -22,23 +22,29 @@ sealed class Shine : Visual
     /// <summary>Where the light begins, as a part of its way from dark to dark.</summary>
     readonly float start;
 
-    Shine(Colour colour, float above, int first, int last)
+    Shine(Colour colour, Colour before, float above, int first, int last)
     {
-        (this.colour, this.first, this.last, isBeside, Layer) = (colour, first, last, first != 0, first == 0 ? -5 : 2);
+        (this.colour, this.before, this.first, this.last, isBeside, Layer) = (colour, before, first, last, first != 0, first == 0 ? -5 : 2);
         (cell, start) = (new(2 * Walls.Inner / Columns, (Level.SegmentHeight + above) / Rows), above > 0 ? 0.35f : 0);
     }
 
     /// <summary>In a wide window the light goes on beside the walls. There it covers what reaches through them.</summary>
     /// <param name="above">How far above the segment it begins: the first one lights the gate too.</param>
-    public static Node At(Vector2 place, Colour colour, float above = 0) => new()
+    /// <param name="before">The light of the segment above.</param>
+    public static Node At(Vector2 place, Colour colour, float above = 0, Colour? before = null)
     {
-        At = place + new Vector2(0, above), Parts = { new Shine(colour, above, 0, Columns), new Shine(colour, above, -Beside, 0), new Shine(colour, above, Columns, Columns + Beside) },
-    };
+        return new()
+        {
+            At = place + new Vector2(0, above), Parts = { Part(0, Columns), Part(-Beside, 0), Part(Columns, Columns + Beside) },
+        };
+
+        Shine Part(int first, int last) => new(colour, before ?? colour, above, first, last);
+    }
 
     public override void Draw(Painter painter)
     {
         lit ??= Light();
-        painter.LitGround = isBeside ? null : Scene.Camera.Background;
+        painter.LitGround = IsOpaque ? null : Scene.Camera.Background;
         for (var row = 0; row < Rows; row++)
             for (var column = first; column < last; column++)
             {
@@ -52,17 +58,23 @@ sealed class Shine : Visual
         painter.LitGround = null;
     }
 
-    /// <summary>Between two segments it is dark.</summary>
+    bool IsBright => Scene.Camera.Background.Brightness > 0.3f;
+
+    bool IsOpaque => isBeside || IsBright;
+
+    /// <summary>Between two segments it is dark. Bright grounds would look dusty there: one light goes over into the next.</summary>
     Colour[,] Light()
     {
         var lit = new Colour[Rows + 1, last - first + 1];
+        var least = IsBright ? 0.7f - 0.6f * Scene.Camera.Background.Strength : 0;
         for (var row = 0; row <= Rows; row++)
             for (var column = first; column <= last; column++)
             {
                 var (down, across) = ((float)row / Rows, 2f * column / Columns - 1);
                 var strength = MathF.Sin(MathF.PI * float.Lerp(start, 1, down)) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
-                strength *= Math.Min(1, (float)Math.Min(column + Beside, Columns + Beside - column) / GoingOut);
-                lit[row, column - first] = isBeside ? Scene.Camera.Background.Mix(colour with { A = 255 }, strength * colour.A / 255) : colour.Fade(strength);
+                strength = float.Lerp(least, 1, strength) * Math.Min(1, (float)Math.Min(column + Beside, Columns + Beside - column) / GoingOut);
+                var light = before.Mix(colour, Math.Min(1, 4 * down));
+                lit[row, column - first] = IsOpaque ? Scene.Camera.Background.Mix(light with { A = 255 }, strength * light.A / 255) : light.Fade(strength);
             }
         return lit;
     }

@@ -13,13 +13,15 @@ public static class TrackColours
 
     /// <summary>Of rails and everything else that takes the theme's colour. What the player has mixed stays as it is.</summary>
     public static Colour Rails(int track, Theme theme) => theme.IsOwn ? theme.Obstacles
-        : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(HueOf(track), 0.55f, 0.96f) : Colour.OfHue(HueOf(track), 0.75f, 0.42f), 0.75f);
+        : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(HueOf(track), 0.55f, 0.96f) : Colour.OfHue(HueOf(track), 0.85f, 0.6f), 0.8f);
 
     /// <summary>Of the walls around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
     public static Colour Walls(int track, Theme theme) => Rails(track, theme).Mix(theme.Ground, theme.IsOwn ? 0.65f : 0.5f);
 
-    /// <summary>Shines softly behind the track. On bright grounds another hue would only look like dirt.</summary>
-    public static Colour Light(int track, Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.6f).Fade(0.7f) : Colour.OfHue(HueOf(track), 0.6f, 0.95f).Fade(0.34f);
+    /// <summary>Shines softly behind the track. On a bright ground it is a pastel, and one that has a colour keeps most of it.</summary>
+    public static Colour Light(int track, Theme theme) => theme.IsOwn ? theme.Ground.Lighter(0.6f).Fade(0.7f)
+        : theme.Ground.Brightness > 0.2f ? theme.Ground.Brightest.Mix(Colour.OfHue(HueOf(track), 0.4f, 1), 0.8f - 0.6f * theme.Ground.Strength).Fade(0.8f)
+        : Colour.OfHue(HueOf(track), 0.6f, 0.95f).Fade(0.34f);
 
     /// <summary>Of a track that may be nearly empty: it is lit everywhere.</summary>
     public static Colour Ground(int track, Theme theme) => theme.Ground.Mix(Light(track, theme) with { A = 255 }, 0.14f);
