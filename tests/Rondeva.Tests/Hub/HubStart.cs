@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Classic.Pages;
 using Rondeva.Engine;
@@ -65,12 +66,13 @@ public sealed class HubStart : IDisposable
     {
         Game.Begin(folder.Path, "MainMenu");
         Game.Frame(0.05f);
-        var button = (Control)Scenes.Current.Find("FirstTimeButton1")!;
+        // On its side: in the shop there is a marble, not the gap between two.
+        var at = ((Control)Scenes.Current.Find("FirstTimeButton1")!).Position + new Vector2(110, 0);
 
         for (var press = 0; press < 2; press++)
             for (var frame = 0; frame < frames; frame++)
             {
-                Pointer.Report(button.Position, frame == 0);
+                Pointer.Report(at, frame == 0);
                 Game.Frame(0.02f);
             }
 
