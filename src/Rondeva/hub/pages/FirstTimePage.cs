@@ -8,13 +8,16 @@ namespace Rondeva.Hub.Pages;
 /// <summary>Two short pages that lead a new player through the shop to the first race.</summary>
 static class FirstTimePage
 {
+    /// <summary>What can be had, seen before it is paid for.</summary>
+    static readonly int[] offered = [5, 30, 23, 1, 29];
+
     public static Group Build(MainMenu menu) => new("FirstTimeUI")
     {
         Children =
         {
             new Title { At = new(0, 900) },
-            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1).Follows(it => it.Shown = menu.Page == Page.Welcome),
-            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3).Follows(it => it.Shown = menu.Page == Page.Ready),
+            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(place => offered[place])).Follows(it => it.Shown = menu.Page == Page.Welcome),
+            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3, Crowd(place => Looks.Owned.ElementAtOrDefault(place))).Follows(it => it.Shown = menu.Page == Page.Ready),
         },
     };
 
@@ -22,7 +25,7 @@ static class FirstTimePage
     static string Emeralds() =>
         string.Create(CultureInfo.InvariantCulture, $"You have {(Player.gemsCount == 0 ? MainMenu.Gift : Player.gemsCount):0.##} emeralds.\nBuy your first marbles!");
 
-    static Group Step(int number, string title, Func<string> text, string next, Action pressed)
+    static Group Step(int number, string title, Func<string> text, string next, Action pressed, IEnumerable<Marble> crowd)
     {
         var step = new Group
         {
@@ -40,39 +43,18 @@ static class FirstTimePage
                 new Button($"FirstTimeButton{number}", next) { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed } },
             },
         };
-        step.Children.AddRange(number == 1 ? Offered() : Bought());
+        step.Children.AddRange(crowd);
         return step;
     }
 
-    /// <summary>What can be had, seen before it is paid for.</summary>
-    static IEnumerable<Control> Offered() => Crowd([5, 30, 23, 1, 29]);
-
-    static IEnumerable<Control> Bought()
+    static IEnumerable<Marble> Crowd(Func<int, int> skinAt)
     {
-        var own = Crowd([0, 0, 0, 0, 0]).ToList();
-        for (var place = 0; place < own.Count; place++)
+        (Vector2 At, float Size)[] places = [(new(-535, 250), 290), (new(535, 250), 290), (new(-310, 380), 360), (new(310, 380), 360), (new(0, 290), 500)];
+        return places.Select((place, index) => new Marble { At = place.At, Size = new(place.Size) }.Follows(it =>
         {
-            var index = place;
-            own[place].Follows(it =>
-            {
-                var skin = Looks.Owned.ElementAtOrDefault(index);
-                it.Shown = skin != 0;
-                it.Wear(skin, 1);
-            });
-        }
-        return own;
-    }
-
-    static IEnumerable<Marble> Crowd(int[] skins)
-    {
-        Vector2[] places = [new(-535, 250), new(535, 250), new(-310, 380), new(310, 380), new(0, 290)];
-        float[] sizes = [290, 290, 360, 360, 500];
-        return skins.Select((skin, place) =>
-        {
-            var marble = new Marble { At = places[place], Size = new(sizes[place]) };
-            if (skin != 0)
-                marble.Follows(it => it.Wear(skin, 1));
-            return marble;
-        });
+            var skin = skinAt(index);
+            it.Shown = skin != 0;
+            it.Wear(skin, 1);
+        }));
     }
 }
