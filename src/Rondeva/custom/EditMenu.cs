@@ -99,7 +99,6 @@ sealed class EditMenu(LevelBuilder builder)
     Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
         new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
 
-    Group Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
-        ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => builder.Set(it => write(it, value)) } }
-            .Follows(it => it.SetSilently(builder.Selected is { } selected ? read(selected.Data) : 0, range.From, range.To)));
+    Group Slide(string name, string text, (float, float) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
+        ToolPanel.Slide(name, text, range, () => builder.Selected is { } selected ? read(selected.Data) : 0, value => builder.Set(it => write(it, value)));
 }

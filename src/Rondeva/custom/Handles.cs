@@ -50,10 +50,9 @@ sealed class Handles(LevelBuilder builder) : Visual
     static void Ring(Painter painter, Placed selected)
     {
         var (centre, radius) = (selected.Data.position, selected.Ring);
-        Vector2 At(float degrees) => centre + radius * new Vector2(MathF.Cos(degrees * MathF.PI / 180), MathF.Sin(degrees * MathF.PI / 180));
-        for (var degrees = 0; degrees < 360; degrees += 10)
-            painter.Line(At(degrees), At(degrees + 10), 0.05f, chosen);
-        painter.Draw("ui_circle", At(selected.Data.rotation), new(0.28f), 0, chosen);
-        painter.Draw("ui_circle", At(selected.Data.rotation), new(0.17f), 0, Colour.White);
+        var knob = centre + radius * Dial.At(0.25f - selected.Data.rotation / 360);
+        painter.Ring(centre, radius, 0.05f, chosen);
+        painter.Draw("ui_circle", knob, new(0.28f), 0, chosen);
+        painter.Draw("ui_circle", knob, new(0.17f), 0, Colour.White);
     }
 }

@@ -209,9 +209,8 @@ sealed class MarbleEditor
             it.MoveTo(it.place * it.scale / before);
         });
 
-    static Group Slide(string name, string text, (float From, float To) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
-        ToolPanel.Slide(text, new Slider(name) { Minimum = range.From, Maximum = range.To, Changed = { value => Change(it => write(it, value)) } }
-            .Follows(it => it.SetSilently(Work is { } work ? read(work) : 0, range.From, range.To)));
+    static Group Slide(string name, string text, (float, float) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
+        ToolPanel.Slide(name, text, range, () => Work is { } work ? read(work) : 0, value => Change(it => write(it, value)));
 
     /// <summary>The marble as it will be. Dragging moves the picture on it.</summary>
     sealed class Ball : Control

@@ -37,16 +37,18 @@ static class ToolPanel
     public static Group Row(params Button[] buttons)
     {
         var row = new Group { Size = new(Wide, 112) };
-        var wide = (Wide - 80) / buttons.Length;
-        for (var i = 0; i < buttons.Length; i++)
-            (buttons[i].At, buttons[i].Size, buttons[i].TextHeight) = (new((i - (buttons.Length - 1) / 2f) * wide, 0), new(wide - 16, 112), Look.Body);
+        Columns.Beside(0, buttons, 112, 16, Wide - 96);
         row.Children.AddRange(buttons);
         return row;
     }
 
-    public static Group Slide(string text, Slider slider)
+    public static Group Slide(string name, string text, (float From, float To) range, Func<float> read, Action<float> write) => new()
     {
-        (slider.At, slider.Size) = (new(145, 0), new(980, 112));
-        return new() { Size = new(Wide, 88), Children = { new Label("", text) { At = new(Left, 0), Align = Align.Left }, slider } };
-    }
+        Size = new(Wide, 88),
+        Children =
+        {
+            new Label("", text) { At = new(Left, 0), Align = Align.Left },
+            new Slider(name) { At = new(145, 0), Size = new(980, 112), Minimum = range.From, Maximum = range.To, Changed = { write } }.Follows(it => it.SetSilently(read(), range.From, range.To)),
+        },
+    };
 }

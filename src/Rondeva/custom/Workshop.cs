@@ -49,23 +49,20 @@ public static class Workshop
 
     static Group Switches()
     {
+        Panel[] switches = [Turned("Trail", Player.isTrail), Turned("Eyes", Player.isEyes), Turned("Countdown", Player.isCountdown)];
+        Columns.Beside(0, switches, 216, 20);
         var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
-        (string Name, Option Option)[] switches = [("Trail", Player.isTrail), ("Eyes", Player.isEyes), ("Countdown", Player.isCountdown)];
-        var wide = 1332 / switches.Length;
-        for (var place = 0; place < switches.Length; place++)
-        {
-            var (name, option) = switches[place];
-            group.Children.Add(new Panel(name)
-            {
-                At = new((place - (switches.Length - 1) / 2f) * wide, 0), Size = new(wide - 20, 216),
-                Children =
-                {
-                    new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
-                    new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
-                },
-            });
-        }
+        group.Children.AddRange(switches);
         return group;
+
+        static Panel Turned(string name, Option option) => new(name)
+        {
+            Children =
+            {
+                new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
+                new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
+            },
+        };
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>

@@ -17,6 +17,14 @@ public static class Columns
         return top + gap;
     }
 
+    /// <summary>Puts things beside each other, all equally large. They share the width.</summary>
+    public static void Beside(float height, IReadOnlyList<Control> things, float high, float gap = Look.Gap, float width = Pieces.Width)
+    {
+        var pitch = (width + gap) / things.Count;
+        foreach (var (place, thing) in things.Index())
+            (thing.At, thing.Size) = (new((place - (things.Count - 1) / 2f) * pitch, height), new(pitch - gap, high));
+    }
+
     /// <summary>Puts rows onto a panel, and makes it as high as they need.</summary>
     public static void Stack(this Panel panel, IEnumerable<Control> rows, float x = 0)
     {

@@ -28,10 +28,7 @@ static class EditionsPage
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
             Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
         ];
-        const float gap = 18;
-        var pitch = (Pieces.Width + gap) / doors.Length;
-        foreach (var (place, door) in doors.Index())
-            (door.At, door.Size) = (new((place - (doors.Length - 1) / 2f) * pitch, -1070), new(pitch - gap, 230));
+        Columns.Beside(-1070, doors, 230, 18);
         page.Children.AddRange(doors);
         return page;
     }

@@ -105,9 +105,8 @@ static class RosterPage
                     .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title.ToUpperInvariant() : "BOTH"));
             if (HasTiles)
                 buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
-            var pitch = (Pieces.Width + Look.Gap) / buttons.Count;
-            foreach (var (place, button) in buttons.Index())
-                (button.At, button.Size) = (new((place - (buttons.Count - 1) / 2f) * pitch, -840), new(Math.Min(pitch - Look.Gap, 640), 140));
+            // One alone is no wider than one of two.
+            Columns.Beside(-840, buttons, 140, width: buttons.Count == 1 ? 640 : Pieces.Width);
             return buttons;
         }
     }

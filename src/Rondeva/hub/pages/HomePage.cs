@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub.Pages;
 
@@ -21,11 +22,9 @@ static class HomePage
                 },
             },
         };
-        var doors = MainMenu.Annexes;
-        page.Children.AddRange(doors.Select((annex, place) => new Button(annex.Button, annex.Text, annex.Icon)
-        {
-            At = new((place - (doors.Count - 1) / 2f) * 448, -1056), Size = new(416, 180), Pressed = { () => menu.Enter(annex) },
-        }));
+        Button[] doors = [.. MainMenu.Annexes.Select(annex => new Button(annex.Button, annex.Text, annex.Icon) { Pressed = { () => menu.Enter(annex) } })];
+        Columns.Beside(-1056, doors, 180);
+        page.Children.AddRange(doors);
         return page;
     }
 }
