@@ -98,11 +98,11 @@ static class LobbyPage
                 Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
                 Pieces.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
                     .Follows(it => it.Shown = launcher.CanStart),
-                new Label { At = new(0, -890), Height = Look.Heading, Width = 1200, OnGround = true }
+                new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
-                new Label { At = new(0, -1090), Height = Look.Small, Width = 1200, OnGround = true }
-                    .Follows(it => it.Text = launcher.Client?.WasFull == true && Players().Count < Protocol.MostPlayers ? "This room was full and has closed.\nFor whoever has left, open another one."
-                        : Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it."),
+                new Label { Height = Look.Small, Width = 1200, OnGround = true }
+                    .Follows(it => (it.At, it.Text) = (new(0, launcher.CanStart ? -1090 : -990), launcher.Client?.WasFull == true && Players().Count < Protocol.MostPlayers ? "This room was full and has closed.\nFor whoever has left, open another one."
+                        : Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.")),
             },
         };
         return group;
@@ -118,7 +118,9 @@ static class LobbyPage
         {
             Pieces.Header("Online", "HomeClick", menu.HomeClick),
             Seats.Searching(launcher),
-            new Label("", "Looking for other players ...") { At = new(0, -330), Height = Look.Heading, OnGround = true },
+            new Label("", "Looking for other players ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
+            // They light up one after the other.
+            Seats.Row(seat => seat == (int)(Clock.RealNow * 3) % Protocol.MostPlayers).Follows(it => (it.At, it.Scale) = (new(0, -730), new(2))),
         },
     };
 

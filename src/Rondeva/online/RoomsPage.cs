@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 using Rondeva.Rooms;
@@ -8,7 +9,12 @@ namespace Rondeva.Online;
 sealed class RoomsPage(Launcher launcher)
 {
     const int OnPage = 8, Few = 4;
-    const float Lowest = -1190;
+
+    /// <summary>Above the button that opens another one.</summary>
+    const float Lowest = -960;
+
+    /// <summary>A few rooms leave so much to the gate.</summary>
+    const float LeastGate = 640;
 
     int page = 1;
     string sought = "";
@@ -26,12 +32,15 @@ sealed class RoomsPage(Launcher launcher)
     int Racing => launcher.Client?.Racing ?? 0;
 
     /// <summary>Height of a room's button.</summary>
-    float High => IsFew ? 270 : 184;
+    float High => IsFew ? Math.Min(440, (Seats.Top - Lowest - LeastGate) / Math.Max(1, All.Count) - Look.Gap) : 184;
+
+    float Rows => All.Count * (High + Look.Gap);
 
     /// <summary>The gate takes what the rooms leave.</summary>
-    float Gate => Math.Min(Seats.Gate, Seats.Top - Lowest - All.Count * (High + Look.Gap));
+    float Gate => Math.Min(Seats.Gate, Seats.Top - Lowest - Rows);
 
-    float Top => IsFew ? Seats.Top - Gate - Look.Gap : 1000;
+    /// <summary>A few stand midway between the gate and the button.</summary>
+    float Top => IsFew ? (Seats.Top - Gate + Lowest + Rows - Look.Gap) / 2 : 1000;
 
     public Group Build()
     {
@@ -42,6 +51,11 @@ sealed class RoomsPage(Launcher launcher)
                 Pieces.Header("Find a room", "GoMain", launcher.GoMain),
                 Nobody().Follows(it => it.Shown = All.Count == 0),
                 Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All.Count > 0 && IsFew, new(0, Seats.Top - Gate / 2), new(Gate / Seats.Gate))),
+                new Button("GoCreateRoom", "Open a room", "icon_plus") { TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it =>
+                {
+                    (it.Shown, it.Colour) = (!IsLong, All.Count == 0 ? Look.Emerald : null);
+                    (it.At, it.Size) = All.Count == 0 ? (new Vector2(0, -960), new Vector2(1000, 230)) : (new Vector2(0, -1090), new Vector2(900, 170));
+                }),
                 // The list holds only the newest.
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong),
                 NotListed().Follows(it => it.Shown = IsLong && Found.Count == 0),
@@ -65,7 +79,7 @@ sealed class RoomsPage(Launcher launcher)
                 1 => "1 player is busy with a race.\nThe next room shows here.",
                 var many => $"{many} players are busy with a race.\nThe next room shows here.",
             }),
-            new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -620), Size = new(900, 230), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } },
+            Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -610), new(2))),
         },
     };
 
@@ -84,15 +98,15 @@ sealed class RoomsPage(Launcher launcher)
     {
         // None even for a press, where the room has gone in the same frame.
         Listed? Shown() => Found.Skip((page - 1) * OnPage + row).Select(room => (Listed?)room).FirstOrDefault();
-        var button = new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") } };
-        button.Children.Add(new Label { At = new(-590, 6), Width = 620, Height = Look.Heading, Align = Align.Left }.Follows(it => it.Text = Shown()?.Name ?? ""));
-        for (var seat = 0; seat < Protocol.MostPlayers; seat++)
+        var name = new Label { Height = Look.Heading, Width = 600 };
+        var seats = Seats.Row(seat => seat < Shown()?.Players);
+        return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") }, Children = { name, seats } }.Follows(it =>
         {
-            var taken = seat;
-            var sign = new Image("", "icon_user") { Size = new(62) };
-            button.Children.Add(new Image("", "ui_circle") { At = new(126 + seat * 114, 6), Size = new(102), Children = { sign } }
-                .Follows(it => (it.Tint, sign.Tint) = taken < Shown()?.Players ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
-        }
-        return button.Follows(it => (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap))));
+            (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
+            name.Text = Shown()?.Name ?? "";
+            // Where there is room for it, the seats stand below the name.
+            (name.At, name.Align) = IsFew ? (new Vector2(0, High * 0.28f), Align.Middle) : (new Vector2(-590, 6), Align.Left);
+            (seats.At, seats.Scale) = IsFew ? (new Vector2(0, High * -0.14f), new Vector2(High * 0.0043f)) : (new Vector2(311, 6), Vector2.One);
+        });
     }
 }

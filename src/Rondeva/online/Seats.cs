@@ -13,7 +13,10 @@ static class Seats
     public const float Gate = 1240;
 
     /// <summary>So large five marbles lie side by side in it.</summary>
-    const float Seat = 390;
+    const float Seat = 360;
+
+    /// <summary>Whoever comes sits as far from the others as the gate allows.</summary>
+    static readonly int[] around = [0, 2, 3, 4, 1];
 
     /// <summary>The gate's upper end, on all pages, so that it stands still while they change.</summary>
     public const float Top = 1040;
@@ -38,7 +41,7 @@ static class Seats
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
-        var name = new Panel { At = new(0, -150), Size = new(380, 84), Corner = 42, TakesPointer = false, Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") } }
+        var name = new Panel { At = new(0, -140), Size = new(380, 84), Corner = 42, TakesPointer = false, Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") } }
             .Follows(it =>
             {
                 it.Shown = Shown() is not null;
@@ -46,14 +49,14 @@ static class Seats
             });
         return new Marble("PlayerItem", Press)
         {
-            At = Dial.At((float)place / Protocol.MostPlayers) * 364, Size = new(Seat),
+            At = Dial.At((float)around[place] / around.Length) * 385, Size = new(Seat),
             Children =
             {
                 Free().Follows(it => it.Shown = Shown() is null),
                 name,
-                new Image("", "crown") { At = new(0, 205), Size = new(150) }.Follows(it => it.Shown = place == 0 && Shown() is not null),
-                new Button("Dress", icon: "icon_dress") { At = new(142, 128), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }.Follows(it => it.Shown = IsOwn()),
-                new Button("KickButton", "Send out") { At = new(0, -150), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
+                new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = place == 0 && Shown() is not null),
+                new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }.Follows(it => it.Shown = IsOwn()),
+                new Button("KickButton", "Send out") { At = new(0, -140), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
                     .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
             },
         }.Follows(it =>
@@ -66,6 +69,21 @@ static class Seats
 
     /// <summary>A place for somebody who may still come.</summary>
     static Image Free() => new("", "ui_circle") { Size = new(Seat * 0.9f), Tint = Look.Panel, Children = { new Image("", "icon_user") { Size = new(150), Tint = Look.Text.Fade(0.2f) } } };
+
+    /// <summary>A room's places side by side, and which are taken.</summary>
+    public static Group Row(Func<int, bool> isTaken)
+    {
+        const float pitch = 114;
+        var row = new Group();
+        for (var seat = 0; seat < Protocol.MostPlayers; seat++)
+        {
+            var place = seat;
+            var sign = new Image("", "icon_user") { Size = new(62) };
+            row.Children.Add(new Image("", "ui_circle") { At = new((seat - (Protocol.MostPlayers - 1) / 2f) * pitch, 0), Size = new(102), Children = { sign } }
+                .Follows(it => (it.Tint, sign.Tint) = isTaken(place) ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
+        }
+        return row;
+    }
 
     /// <summary>The player's marble alone in the gate. Other eyes than its own tell how things are.</summary>
     public static Group Alone(Launcher launcher, int? eyes = null) => new()
