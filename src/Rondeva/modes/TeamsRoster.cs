@@ -33,27 +33,35 @@ sealed class TeamsRoster(TeamsCommand race)
         var low = bottom + rows * RowHeight + 40;
         var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Pieces.Width, Top - low));
         page.Children.Add(new GateRing { At = middle, Size = new(gate) });
+        List<Panel> numbers = [];
         foreach (var (racer, (at, room)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))
         {
             // The last one doesn't fill the gate.
             var cell = Math.Min(room, 0.68f * gate);
             // Each leans as it has come to rest.
-            var marble = new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => race.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer);
-            // Something to choose by: who has just been fast may be so again.
-            if (race.LastPlaceOf(racer) is var place and > 0)
-                marble.Children.Add(new Panel
-                {
-                    At = new(0, cell * -0.4f), Size = new(cell * 0.5f, cell * 0.24f), Corner = cell * 0.12f, TakesPointer = false, Colour = Look.Button,
-                    Children = { new Label("", $"{place}") { Height = cell * 0.2f, Colour = place <= 3 ? Look.Gold : Look.Text } },
-                });
-            page.Children.Add(marble);
+            page.Children.Add(new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => race.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer));
+            if (canPick)
+                numbers.Add(Number(racer, at - new Vector2(0, cell * 0.4f), cell));
         }
+        // No neighbour covers them.
+        page.Children.AddRange(numbers);
         for (var place = 0; place < race.Setup.Teams; place++)
         {
             var plate = Team(place + 1);
             plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
             page.Children.Add(plate);
         }
+    }
+
+    /// <summary>Something to choose by: at first a number like any other, then the last place, as who has just been fast may be so again.</summary>
+    Panel Number(Racer racer, Vector2 at, float cell)
+    {
+        var place = race.LastPlaceOf(racer);
+        return new()
+        {
+            At = at, Size = new(cell * 0.5f, cell * 0.26f), Corner = cell * 0.13f, TakesPointer = false, Colour = Look.Button,
+            Children = { new Label("", place > 0 ? $"#{place}" : $"{racer.Number}") { Height = cell * 0.2f, Width = cell * 0.42f, Colour = place is > 0 and <= 3 ? Look.Gold : Look.Text } },
+        };
     }
 
     /// <summary>Its colour on the track, its name, and how many marbles it has left.</summary>

@@ -31,7 +31,7 @@ public static class TeamsScene
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {
-                it.Text = race.IsFirstRace ? "They start side by side. Who will you steer?" : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
+                it.Text = race.IsFirstRace ? "They start side by side. What is your lucky number?" : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
                 it.Shown = race.CanPick;
             }),
             new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
