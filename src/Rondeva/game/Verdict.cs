@@ -9,7 +9,7 @@ public sealed record Verdict(string Won, string Lost, string Watched)
     public string Out { get => field ?? Lost; init; }
 
     /// <summary>Stands below the winner's crown. Says whose it is where the loser is told only about the own marble.</summary>
-    public string? Crown(Racer? winner) => Lost.EndsWith(Watched, StringComparison.Ordinal) ? winner?.Name : $"{Watched} {winner?.Name}";
+    public string? Crown(Racer? winner) => Lost.EndsWith(Standard.Watched, StringComparison.Ordinal) ? winner?.Name : $"{Standard.Watched} {winner?.Name}";
 
     /// <summary>Others share the first place.</summary>
     public string LostToSeveral { get => field ?? Lost; init; }

@@ -15,6 +15,9 @@ public sealed class Marble(string name = "", Action? pressed = null) : Tile(name
     /// <summary>Rocks to and fro.</summary>
     public bool IsAlive { get; init; }
 
+    /// <summary>The place isn't empty.</summary>
+    public bool IsWorn => skin is not null;
+
     public void Wear(int skinNumber, int eyesNumber = Looks.NoEyes) => (skin, eyes) = (skinNumber, eyesNumber);
 
     /// <summary>As the slot would race now, or a riddle while it was never dressed.</summary>

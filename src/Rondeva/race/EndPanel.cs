@@ -28,9 +28,9 @@ public sealed class EndPanel : Component
     readonly Rays rays = new();
     readonly Panel card = new("EndCard") { Corner = 72 };
     readonly Headline text = new() { IsRaised = true };
-    readonly Group result = new("Result");
-    readonly Label note = new("noteText") { Height = 64, Width = Width - 140, Colour = Look.SoftText };
-    readonly Marble loser = new("LoserSkin") { At = new(-270, 0), Size = new(150) };
+    readonly Label note = new("noteText");
+    readonly Marble loser = new("LoserSkin") { Size = new(150) };
+    readonly Result result;
     readonly Group winner = new("Winner");
     readonly Marble skin = new("FinishSkin") { Size = new(Face) };
     readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(_ => new Marble())];
@@ -52,7 +52,7 @@ public sealed class EndPanel : Component
     {
         winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, cup, crown]);
         pay.Children.AddRange([emerald, reward, balance]);
-        result.Children.AddRange([loser, note]);
+        result = new(loser, note);
         card.Children.AddRange([winner, text, name, result, points, pay, payout]);
     }
 
@@ -74,11 +74,10 @@ public sealed class EndPanel : Component
         card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
-        // The result of a match.
-        (note.Height, note.Colour) = Scene.Lying && shown.Note.Length < 20 ? (88, Look.Text) : (64, Look.SoftText);
+        // A result is short, and larger than an explanation.
+        (note.Height, note.Colour) = shown.Note.Length < 20 ? (88, Look.Text) : (64, Look.SoftText);
         points.Show(shown.Points, shown.IsGood || shown.IsMerry);
         loser.Wear(shown.Loser);
-        note.At = new(shown.Loser is null ? 0 : 70, 0);
         result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
         var face = shown.Winner ?? shown.Face;
         skin.Wear(face);
@@ -205,6 +204,29 @@ public sealed class EndPanel : Component
                 return line;
             var gap = Enumerable.Range(0, line.Length).Where(place => line[place] == ' ').MinBy(place => Math.Abs(2 * place - line.Length));
             return $"{line[..gap]}\n{line[(gap + 1)..]}";
+        }
+    }
+
+    /// <summary>The marble and what is said about it stand in the middle together.</summary>
+    sealed class Result : Control
+    {
+        const float Gap = 44;
+
+        readonly Marble marble;
+        readonly Label text;
+
+        public Result(Marble marble, Label text) : base("Result")
+        {
+            (this.marble, this.text) = (marble, text);
+            Children.AddRange([marble, text]);
+        }
+
+        public override void Draw(Painter painter)
+        {
+            var taken = marble.IsWorn ? marble.Size.X + Gap : 0;
+            text.Width = Size.X - 140 - taken;
+            var wide = Math.Min(text.Width, text.Text.Split('\n').Max(line => painter.Measure(line, text.Height)));
+            (marble.At, text.At) = (new(-(wide + Gap) / 2, 0), new(taken / 2, 0));
         }
     }
 
