@@ -161,6 +161,26 @@ public sealed class CourseOfAFrame : IDisposable
         Assert.Equal(["started", "frame"], told);
     }
 
+    [Theory]
+    [InlineData(5, "opened")]
+    [InlineData(30, "opened", "bought")]
+    public void A_double_click_presses_nothing_that_its_first_click_has_brought(int frames, params string[] expected)
+    {
+        var offer = new Button("Offer") { At = new(60, 0), Shown = false, Pressed = { () => told.Add("bought") } };
+        var door = new Button("Door");
+        door.Pressed.Add(() => { told.Add("opened"); (door.Shown, offer.Shown) = (false, true); });
+        Open(scene => scene.Canvas.Children.AddRange([door, offer]));
+
+        for (var press = 0; press < 2; press++)
+            for (var frame = 0; frame < frames; frame++)
+            {
+                Pointer.Report(default, frame == 0);
+                Game.Frame(0.02f);
+            }
+
+        Assert.Equal(expected, told);
+    }
+
     Watcher Reporter(string name, Func<bool> seesOther) => new()
     {
         OnCreated = () => told.Add($"{name} created {seesOther()}"),

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Classic.Pages;
 using Rondeva.Engine;
@@ -57,26 +56,6 @@ public sealed class HubStart : IDisposable
             Assert.All(mode.LineUp!.Slots.Where(slot => slot.IsOwn), slot => Assert.Equal(OwnSkin, slot.Skin));
             Assert.All(Opponents(mode), slot => Assert.True(Looks.Find(slot.Skin) is not null && slot.Eyes is >= 1 and <= Looks.Eyes));
         }
-    }
-
-    [Theory]
-    [InlineData(5, 0)]
-    [InlineData(30, 1)]
-    public void A_double_click_on_the_first_button_buys_nothing_in_the_shop_that_it_opens(int frames, int bought)
-    {
-        Game.Begin(folder.Path, "MainMenu");
-        Game.Frame(0.05f);
-        // On its side: in the shop there is a marble, not the gap between two.
-        var at = ((Control)Scenes.Current.Find("FirstTimeButton1")!).Position + new Vector2(110, 0);
-
-        for (var press = 0; press < 2; press++)
-            for (var frame = 0; frame < frames; frame++)
-            {
-                Pointer.Report(at, frame == 0);
-                Game.Frame(0.02f);
-            }
-
-        Assert.Equal(MainMenu.Gift - bought * Catalogue.SkinPrice, Player.gemsCount);
     }
 
     [Fact]
