@@ -29,7 +29,7 @@ public sealed record Scorer(string Name, Func<int> Score)
 public sealed class ScoreBar : Component
 {
     /// <summary>Less than the wall, so that no marble rolls behind a plate. Faces are as wide as the wall itself.</summary>
-    const float Width = 66, Face = 80;
+    const float Width = 76, Face = 80;
 
     readonly (Scorer Scorer, Panel Plate, Label Number)[] plates;
 
@@ -44,7 +44,7 @@ public sealed class ScoreBar : Component
 
     static (Scorer, Panel, Label) Plate(Scorer scorer)
     {
-        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -33), Height = Look.Body, Width = Width - 12 };
+        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -33), Height = Look.Body, Width = Width - 26 };
         var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 136), Corner = 28, TakesPointer = false, Children = { number } };
         plate.Mark(scorer.IsOwn, team: scorer.Colour);
         if (scorer.Face is { } face)

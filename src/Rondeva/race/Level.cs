@@ -36,11 +36,11 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         {
             if (Segment(track) is not { } template)
                 continue;
-            var (rails, light) = (TrackColours.Rails(track, theme), TrackColours.Light(track, theme));
-            ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), rails);
+            var light = TrackColours.Light(track, theme);
+            ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme));
             level.Children.Add(Shine.At(new(0, y), light, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
-            ObstacleColors.TintAll(sides, rails);
+            ObstacleColors.TintAll(sides, TrackColours.Sides(track, theme));
             var own = sides.Get<Form>()!.Colour;
             if (above is { } before)
                 level.Children.Add(new Node { At = new(0, y + Walls.Top), Parts = { new Passage(before.Wall, own) { Layer = 2 } } });
