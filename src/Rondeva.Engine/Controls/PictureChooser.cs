@@ -21,8 +21,8 @@ public sealed class PictureChooser : Component
     /// <summary>Few pictures are large.</summary>
     readonly int columns, rows;
 
-    /// <summary>For each picture. In a grid they are square.</summary>
-    Vector2 Cell => new(room.X / columns, columns == 1 ? room.Y / rows : Math.Min(room.Y / rows, room.X / columns));
+    /// <summary>For each picture: square, as large as they fit.</summary>
+    Vector2 Cell => new(Math.Min(room.Y / rows, room.X / columns));
 
     int page;
 
@@ -117,13 +117,12 @@ public sealed class PictureChooser : Component
         {
             var (whole, frame) = (new Vector2(photo.Width, photo.Height), new Vector2(28, 40));
             var room = button.Size - frame;
-            // In a grid the middle of each is seen. A single column has none to fill.
-            var seen = columns == 1 ? whole : room * Math.Min(whole.X / room.X, whole.Y / room.Y);
+            // The middle of it, which is what comes onto a marble first.
+            var seen = room * Math.Min(whole.X / room.X, whole.Y / room.Y);
             var picture = new Picture(new Sheet(photo), (whole - seen) / 2, seen);
             thumbnails.Add(picture);
-            var image = new Image { Picture = picture, Size = seen * Math.Min(room.X / seen.X, room.Y / seen.Y), At = new(0, 6) };
+            var image = new Image { Picture = picture, Size = room, At = new(0, 6) };
             button.Children.Add(image);
-            button.Size = image.Size + frame;
             button.Enabled = true;
         }
         Raylib.UnloadImage(photo);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -15,7 +16,8 @@ abstract class Place : Ware
         {
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
             (it.Size, it.At) = (new(Math.Min(Room.X - 2 * Edge, 760), Button), Foot);
-            it.Text = it.Size.X > 440 ? Invitation : "";
+            // A narrow one says the same in two lines.
+            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, new Regex(" ").Replace(Invitation, "\n", 1));
         }));
         Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Foot + new Vector2(0, Above))));
     }
@@ -47,7 +49,7 @@ abstract class Place : Ware
     /// <summary>What could be there.</summary>
     /// <param name="painter">Draws it.</param>
     /// <param name="at">Its middle.</param>
-    /// <param name="room">Half its size. It may be larger than that to the sides, where it is cut.</param>
+    /// <param name="room">Half its size.</param>
     protected abstract void DrawExample(Painter painter, Vector2 at, Vector2 room);
 
     public override void Draw(Painter painter)
