@@ -105,7 +105,7 @@ static class Program
     /// <summary>Starts as the game does.</summary>
     static void AsPlayed(Action play)
     {
-        if (Rondeva.Engine.Window.Open("Rondeva", 1000, Mode.Elimination.Scene) is { } missing)
+        if (Rondeva.Engine.Window.Open("Rondeva", 1000, rehearsed: Mode.Elimination.Scene) is { } missing)
         {
             Console.WriteLine(missing);
             return;

@@ -22,7 +22,8 @@ public static class Window
     public static bool IsOpen { get; private set; }
 
     /// <summary>Opens, or says in a sentence what is missing. Meanwhile a scene may be rehearsed.</summary>
-    public static string? Open(string title, int height = 0, string? rehearsed = null)
+    /// <param name="width">0 for an upright window of that height.</param>
+    public static string? Open(string title, int height = 0, int width = 0, string? rehearsed = null)
     {
         if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
             return missing;
@@ -32,7 +33,7 @@ public static class Window
         isExact = height > 0;
         NativeMemory.GiveBackLargeBlocks();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
-        Raylib.InitWindow(Math.Max(1, height * 9 / 16), Math.Max(1, height), title);
+        Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title);
         if (!Raylib.IsWindowReady())
             return "No window could be opened: the screen or its OpenGL driver did not answer.";
         Raylib.SetExitKey(KeyboardKey.Null);

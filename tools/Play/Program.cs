@@ -53,15 +53,13 @@ static class Program
         App.Prepare();
         if (!options.Fast)
         {
-            if (Window.Open("Rondeva", options.Height) is { } missing)
+            if (Window.Open("Rondeva", options.Height, options.Width) is { } missing)
             {
                 Console.Error.WriteLine(missing);
                 return 1;
             }
             Window.ListensToPointer = false;
             Hand.IsWatched = !options.Shots;
-            if (options.Width > 0)
-                Raylib.SetWindowSize(options.Width, options.Height);
         }
         using var data = new DataFolder(options.Data);
         if (options.Seed is { } seed)

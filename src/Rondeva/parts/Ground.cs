@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Parts;
@@ -26,10 +27,13 @@ public sealed class Ground : Control
         foreach (var side in new[] { -1, 1 })
             painter.Box(new(side * (canvas + Size.X) / 2, 0), Size, Look.Ground.Fade(Math.Min(cover, 0.4f)));
         painter.LitGround = Look.Ground;
-        painter.Draw("ui_glow", new(0, 1000), new(10400, 7400), 0, Light(theme()));
+        // On a pale ground the end of the light would be seen as a grey.
+        painter.Draw("ui_glow", new(0, 1000), new Vector2(10400, 7400) * (Look.Ground.Brightness > 0.6f ? 2 : 1), 0, Light(theme()));
         painter.LitGround = null;
     }
 
-    /// <summary>Dark grounds are lit in the colour of the panels, as tracks are in their own.</summary>
-    static Colour Light(Theme theme) => theme.IsOwn || theme.Ground.Brightness > 0.2f ? theme.Ground.Lighter(0.5f).Fade(0.3f) : Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f);
+    /// <summary>Grounds without a colour of their own are lit in that of the panels, as tracks are in theirs.</summary>
+    static Colour Light(Theme theme) => theme.IsOwn || theme.Ground is { Brightness: > 0.2f, Strength: > 0.2f } ? theme.Ground.Lighter(0.5f).Fade(0.3f)
+        : theme.Ground.Brightness > 0.2f ? Colour.OfHue(248, 0.3f, 1).Fade(0.9f)
+        : Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f);
 }
