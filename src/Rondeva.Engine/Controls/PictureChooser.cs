@@ -89,7 +89,7 @@ public sealed class PictureChooser : Component
         Forget();
         grid.Children.Clear();
         foreach (var (file, place) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, place) => (file, place)))
-            Show(file, Cell * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, 50));
+            Show(file, Cell * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, Last == 0 ? -90 : 50));
     }
 
     void Show(string file, Vector2 at)
