@@ -49,20 +49,11 @@ public static class Workshop
 
     static Group Switches()
     {
-        Panel[] switches = [Turned("Trail", Player.isTrail), Turned("Eyes", Player.isEyes), Turned("Countdown", Player.isCountdown)];
+        Panel[] switches = [Pieces.OnOff("Trail", "TrailToggleClick", Player.isTrail), Pieces.OnOff("Eyes", "EyesToggleClick", Player.isEyes), Pieces.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown)];
         Columns.Beside(0, switches, 216, 20);
         var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
         group.Children.AddRange(switches);
         return group;
-
-        static Panel Turned(string name, Option option) => new(name)
-        {
-            Children =
-            {
-                new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
-                new Switch(name + "ToggleClick") { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
-            },
-        };
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>

@@ -62,9 +62,8 @@ public static class LeagueScene
             if (row >= race.Standings.Count)
                 return;
             var (shown, racer, points) = race.Standings[row];
-            // Rows that aren't sorted only tell who leads.
-            place.Text = race.Setup.IsClassic && shown > 1 ? "" : $"{shown}";
-            medal.Picture = place.Text == "" ? null : Badge.For(shown);
+            place.Text = $"{shown}";
+            medal.Picture = Badge.For(shown);
             place.Cover = medal.Picture is null ? 1 : 0;
             marble.Wear(racer);
             (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);

@@ -67,6 +67,16 @@ public static class Pieces
         }
     }
 
+    /// <summary>Something that is on or off in every race, and says so.</summary>
+    public static Panel OnOff(string name, string toggle, Option option) => new(name)
+    {
+        Children =
+        {
+            new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
+            new Switch(toggle) { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
+        },
+    };
+
     /// <summary>Turns while something takes its time.</summary>
     public static Image Busy(Vector2 at, float size) => new Image("", "icon_loop") { At = at, Size = new(size), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360));
 

@@ -20,13 +20,13 @@ static class EditionsPage
             },
         };
         page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
-        Button[] doors =
+        Control[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
             Door("ClassicTheme", "Theme", "icon_palette", menu.Hub.ThemeClick),
             Door("ClassicOnline", "Online", "icon_globe", () => Invite(menu.Hub)),
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
-            Door("ToggleClick", "", "icon_trail", Player.isTrail.Flip).Follows(it => it.Text = Player.isTrail.IsOn ? "TRAIL ON" : "TRAIL OFF"),
+            Pieces.OnOff("Trail", "ToggleClick", Player.isTrail),
         ];
         Columns.Beside(-1070, doors, 230, 18);
         page.Children.AddRange(doors);

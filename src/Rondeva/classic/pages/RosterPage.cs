@@ -23,7 +23,7 @@ static class RosterPage
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
     sealed class Roster(ClassicMenu menu) : Component
     {
-        const float Top = 1080, Bottom = -735, Edge = 28, Title = 86, Zombie = 230;
+        const float Top = 1080, Bottom = -735, Edge = 28, Title = 116, Zombie = 230;
 
         (ClassicMode, int, int) drawn;
 
@@ -54,7 +54,7 @@ static class RosterPage
         /// <summary>Those who belong together share a panel.</summary>
         IEnumerable<Control> Panels(Slot[][] groups, Func<int, string> title, float bottom = Bottom, Func<int, Button>? beneath = null)
         {
-            var columns = groups.Length switch { > 4 => 4, 4 when Mode.Kind != Kind.Teams => 2, _ => 1 };
+            var columns = groups.Length switch { > 4 => 4, > 1 when Mode.Kind != Kind.Teams => 2, _ => 1 };
             var pitch = new Vector2((Pieces.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
             return groups.Select((marbles, place) => Panel(marbles, title(place), beneath?.Invoke(place + 1),
                 new((place % columns - (columns - 1) / 2f) * pitch.X, Top - (place / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
