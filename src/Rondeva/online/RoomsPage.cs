@@ -32,7 +32,10 @@ sealed class RoomsPage(Launcher launcher)
     int Racing => launcher.Client?.Racing ?? 0;
 
     /// <summary>Height of a room's button.</summary>
-    float High => IsFew ? Math.Min(440, (Seats.Top - Lowest - LeastGate) / Math.Max(1, All.Count) - Look.Gap) : 184;
+    float High => IsLong ? 184 : Math.Min(440, (Seats.Top - Lowest - (IsFew ? LeastGate : 0)) / Math.Max(1, All.Count) - Look.Gap);
+
+    /// <summary>The seats stand below the room's name.</summary>
+    bool IsStacked => High > 270;
 
     float Rows => All.Count * (High + Look.Gap);
 
@@ -40,7 +43,7 @@ sealed class RoomsPage(Launcher launcher)
     float Gate => Math.Min(Seats.Gate, Seats.Top - Lowest - Rows);
 
     /// <summary>A few stand midway between the gate and the button.</summary>
-    float Top => IsFew ? (Seats.Top - Gate + Lowest + Rows - Look.Gap) / 2 : 1000;
+    float Top => IsFew ? (Seats.Top - Gate + Lowest + Rows - Look.Gap) / 2 : Seats.Top;
 
     public Group Build()
     {
@@ -104,9 +107,8 @@ sealed class RoomsPage(Launcher launcher)
         {
             (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
             name.Text = Shown()?.Name ?? "";
-            // Where there is room for it, the seats stand below the name.
-            (name.At, name.Align) = IsFew ? (new Vector2(0, High * 0.28f), Align.Middle) : (new Vector2(-590, 6), Align.Left);
-            (seats.At, seats.Scale) = IsFew ? (new Vector2(0, High * -0.14f), new Vector2(High * 0.0043f)) : (new Vector2(311, 6), Vector2.One);
+            (name.At, name.Width, name.Align) = IsStacked ? (new Vector2(0, High * 0.28f), 1100, Align.Middle) : (new Vector2(-590, 6), 560, Align.Left);
+            (seats.At, seats.Scale) = IsStacked ? (new Vector2(0, High * -0.14f), new Vector2(High * 0.0043f)) : (new Vector2(311, 6), Vector2.One);
         });
     }
 }
