@@ -13,7 +13,7 @@ namespace Rondeva.Custom;
 sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Place(name, "icon_plus", pressed)
 {
     /// <summary>What a track may be made of, in a box two units high, and how far each reaches to the side. A narrow place shows only what is in the middle.</summary>
-    static readonly (Sketch Sketch, float Reach)[] example = [.. new ObstacleData[]
+    static readonly (Sketch Sketch, float Height, float Reach)[] example = [.. new ObstacleData[]
     {
         new() { obsID = 0, position = new(-1.02f, -0.02f), scale = new(0.85f) },
         new() { obsID = 36, position = new(0.12f, 0.55f), scale = new(0.68f) },
@@ -23,14 +23,14 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Plac
         new() { obsID = 41, position = new(-1.5f, 0.56f), scale = new(0.6f) },
         new() { obsID = 37, position = new(1.52f, 0.62f), scale = new(0.55f) },
         new() { obsID = 42, position = new(1.5f, -0.62f), scale = new(0.62f) },
-    }.Select(it => (new Sketch([it], 0.1f), MathF.Abs(it.position.X) + it.scale.X * ObstacleCatalogue.All[it.obsID].Reach.X))];
+    }.Select(it => (new Sketch([it], 0.1f), it.position.Y, MathF.Abs(it.position.X) + it.scale.X * ObstacleCatalogue.All[it.obsID].Reach.X))];
 
     /// <summary>Each with the way that it has come.</summary>
     static readonly (int Skin, int Eyes, Vector2 At, Vector2 From)[] marbles =
         [(30, 1, new(-0.9f, 0.24f), new(-1.14f, 0.55f)), (5, 7, new(0.62f, 0.78f), new(0.38f, 1.3f)), (23, 9, new(0.34f, 0), new(0.52f, 0.5f)), (1, 12, new(-0.33f, -0.02f), new(-0.46f, 0.5f))];
 
-    /// <summary>On a page of its own, more would be cut than seen.</summary>
-    const float Largest = 600;
+    /// <summary>On a page of its own there is room for more of them, further apart.</summary>
+    const float Largest = 333;
 
     TrackSketch? sketch;
     (bool, bool) drawn;
@@ -48,17 +48,19 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Plac
     protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
     {
         var unit = Math.Min(room.Y, Largest);
-        foreach (var (sketch, reach) in example)
+        Vector2 Apart(float height) => at + new Vector2(0, height * Math.Max(0, room.Y - unit));
+        foreach (var (sketch, height, reach) in example)
             if (reach * unit < room.X)
-                sketch.Draw(painter, at, unit, Look.Text, default);
+                sketch.Draw(painter, Apart(height), unit, Look.Text, default);
         foreach (var (skin, eyes, rest, from) in marbles)
         {
             if ((MathF.Abs(rest.X) + 0.2f) * unit > room.X)
                 continue;
             var place = rest + new Vector2(0, 0.03f * Motions.Wave(3, skin));
             var side = Vector2.Normalize(new(place.Y - from.Y, from.X - place.X)) * 0.15f * unit;
-            painter.Band(at + place * unit, side, at + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
-            painter.Marble(skin, eyes, at + place * unit, 0.4f * unit);
+            var middle = Apart(rest.Y);
+            painter.Band(middle + place * unit, side, middle + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
+            painter.Marble(skin, eyes, middle + place * unit, 0.4f * unit);
         }
     }
 
