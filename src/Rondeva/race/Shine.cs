@@ -19,7 +19,7 @@ sealed class Shine : Visual
     readonly bool isBeside;
     Colour[,]? lit;
 
-    /// <summary>Where the light begins, as a part of its way from dark to dark.</summary>
+    /// <summary>Where the light begins, as a part of its way from weak to weak.</summary>
     readonly float start;
 
     Shine(Colour colour, Colour before, float above, int first, int last)
@@ -62,11 +62,11 @@ sealed class Shine : Visual
 
     bool IsOpaque => isBeside || IsBright;
 
-    /// <summary>Between two segments it is dark. Bright grounds would look dusty there: one light goes over into the next.</summary>
+    /// <summary>Weakest between two segments, where one light goes over into the next. Without any, a bright ground would look dusty there.</summary>
     Colour[,] Light()
     {
         var lit = new Colour[Rows + 1, last - first + 1];
-        var least = IsBright ? 0.7f - 0.6f * Scene.Camera.Background.Strength : 0;
+        var least = IsBright ? 0.7f - 0.6f * Scene.Camera.Background.Strength : 0.25f;
         for (var row = 0; row <= Rows; row++)
             for (var column = first; column <= last; column++)
             {
