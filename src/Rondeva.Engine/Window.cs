@@ -250,7 +250,7 @@ public static class Window
         const float far = 20000, soft = 700;
         var canvas = scene.CanvasSize;
         // An upright stage ends at its walls, a field goes on without a line. Pale colours would turn to dirt in deep shade.
-        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f - 0.2f * colour.Brightness), Colour.Black.Fade(0.56f - 0.4f * colour.Brightness));
+        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f - 0.4f * colour.Brightness), Colour.Black.Fade(0.56f - 0.6f * colour.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * canvas.X / 2;
