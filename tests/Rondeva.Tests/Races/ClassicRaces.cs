@@ -182,7 +182,7 @@ public sealed class ClassicRaces
         Finish(2);
         Finish(1);
         Finish(1);
-        Assert.Equal("You advanced to the next enemy", Text("winText"));
+        Assert.Equal(("You advanced to the next enemy", ""), (Text("winText"), Text("noteText")));
         Press("NextStageButton");
         Assert.Null(Scenes.Find("Marble2"));
         Finish(3);

@@ -48,7 +48,7 @@ public sealed class DuelsCommand(Setup setup) : StagedRace(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], Note = Result, IsGood = true });
+            Show(new("You advanced to the next enemy", Next) { Face = Setup.Field[duel + 1], IsGood = true });
     }
 
     public override void NextStageClick()
