@@ -52,7 +52,8 @@ public sealed class ScoreBar : Component
         return (scorer, plate, number);
     }
 
-    public override void Created() => Node.Children.AddRange(plates.Select(plate => plate.Plate));
+    /// <summary>While plates change places, the player's passes in front of the others.</summary>
+    public override void Created() => Node.Children.AddRange(plates.OrderBy(plate => plate.Scorer.IsOwn).Select(plate => plate.Plate));
 
     public override void Frame()
     {
