@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Classic.Pages;
 using Rondeva.Engine;
@@ -285,5 +286,31 @@ public sealed class HubStart : IDisposable
         var seen = Scenes.Find("Level1Icons")!.Children.Where(child => child.Name == "ClickLevel" && child.Visible).ToList();
         Assert.Equal(places, seen.Count);
         Assert.Equal(removable, 1 + seen.FindIndex(icon => icon.Find("LevelRemove")!.Visible));
+    }
+
+    [Fact]
+    public void Levels_and_their_tracks_keep_out_of_each_others_way()
+    {
+        for (var tracks = 0; tracks <= Playlist.Segments; tracks++)
+            for (var levels = 1; levels <= Playlist.Levels; levels++)
+            {
+                var menu = Open([("eliminationLevelsAmount", levels), .. from level in Enumerable.Range(1, levels)
+                                                                        from segment in Enumerable.Range(1, Playlist.Segments)
+                                                                        select ($"eliminationLevel{level}_{segment}", segment <= tracks ? 7 : 0)]);
+                menu.PlayClick();
+                menu.TracksClick();
+                Game.Frame(0.05f);
+
+                Control[] cards = [.. Enumerable.Range(1, Playlist.Levels).Select(level => (Control)Scenes.Find($"Level{level}Icons")!).Where(card => card.Visible)];
+                Control[] icons = [.. cards.SelectMany(card => card.Children).OfType<Control>().Where(icon => icon.Name == "ClickLevel" && icon.Visible)];
+                Assert.Equal(Math.Min(levels, SegmentPicker.LevelsOnPage) * Math.Min(tracks + 1, Playlist.Segments), icons.Length);
+                Assert.All(icons, icon => Assert.Contains(cards, card => Shared(icon, card) == icon.Size));
+                foreach (var alike in new[] { cards, icons })
+                    Assert.DoesNotContain(alike, one => alike.Any(other => other != one && Shared(one, other) is { X: > 0, Y: > 0 }));
+            }
+
+        // How far two reach into each other.
+        static Vector2 Shared(Control one, Control other) =>
+            Vector2.Min(one.Size, (one.Size + other.Size) / 2 - Vector2.Abs(one.Position - other.Position) + new Vector2(0.01f));
     }
 }

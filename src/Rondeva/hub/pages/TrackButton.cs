@@ -61,9 +61,11 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
     {
         painter.Round(Position, Size + new Vector2(12), 20, Look.PanelEdge.Lighter(0.3f * Glow));
         painter.Round(Position, Size, 14, Look.Panel.Lighter(0.06f + 0.06f * Glow));
-        painter.Draw("track_plus", Position + new Vector2(0, IsWide ? 50 : 0), new(Math.Min(140, Size.X * 0.5f) + 8 * Glow));
+        var isLow = Size.Y < 200;
+        var (plus, words) = !IsWide ? (Vector2.Zero, Vector2.Zero) : isLow ? (new(-104, 0), new(50, 0)) : (new Vector2(0, 50), new Vector2(0, -80));
+        painter.Draw("track_plus", Position + plus, new(Math.Min(isLow ? 80 : 140, Size.X * 0.5f) + 8 * Glow));
         if (IsWide)
-            painter.Text(Invitation, Position - new Vector2(0, 80), Look.Body, Look.SoftText);
+            painter.Text(Invitation, Position + words, isLow ? Look.Small : Look.Body, Look.SoftText);
     }
 
     public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");

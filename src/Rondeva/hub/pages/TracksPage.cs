@@ -38,7 +38,7 @@ static class TracksPage
         return page;
     }
 
-    /// <summary>The levels stand side by side, as a race runs through them. All tracks that are seen are equally large, and so is the free place.</summary>
+    /// <summary>The levels of a page share it, up to three beside each other, in the order of the race.</summary>
     static Panel Card(SegmentPicker picker, int level)
     {
         const float number = 110, edge = 24;
@@ -48,36 +48,56 @@ static class TracksPage
         card.Children.AddRange(icons);
         return card.Follows(it =>
         {
-            it.Shown = level <= picker.Playlist.Amount;
+            if (!(it.Shown = level <= picker.Playlist.Amount))
+                return;
+            var (page, place) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
+            var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount - page * SegmentPicker.LevelsOnPage);
+            var rows = levels > 3 ? 2 : 1;
+            var (row, column) = Math.DivRem(place, (levels + rows - 1) / rows);
+            var inRow = row == 0 ? (levels + rows - 1) / rows : levels / rows;
             // Pages are turned below the cards.
             var bottom = picker.LastLevelPage > 1 ? -1010 : -1220;
-            var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount);
-            var pitch = (Pieces.Width + Look.Gap) / levels;
-            // The tracks, and the next free place.
-            var seen = Math.Min(picker.Playlist.Length(level) + 1, Playlist.Segments);
-            var (columns, size) = Cells(seen, new(pitch - Look.Gap - 2 * edge, Top - bottom - number - edge));
-            var rows = (seen + columns - 1) / columns;
-            it.Size = new(pitch - Look.Gap, number + rows * (size.Y + Gap) - Gap + edge);
-            it.At = new(((level - 1) % SegmentPicker.LevelsOnPage - (levels - 1) / 2f) * pitch, Top - it.Size.Y / 2);
-            (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), levels > 3 ? $"{level}" : $"Level {level}");
-            foreach (var (place, icon) in icons.Index())
-                if (icon.Shown = place < seen)
-                {
-                    var at = new Vector2(place % columns - (columns - 1) / 2f, -place / columns) * (size + new Vector2(Gap));
-                    (icon.At, icon.Size) = (at + new Vector2(0, it.Size.Y / 2 - number - size.Y / 2), size);
-                }
+            var pitch = new Vector2(Pieces.Width + Look.Gap, Top - bottom + Look.Gap) / new Vector2(inRow, rows);
+            it.Size = pitch - new Vector2(Look.Gap);
+            it.At = new((column - (inRow - 1) / 2f) * pitch.X, Top - row * pitch.Y - it.Size.Y / 2);
+            (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), $"Level {level}");
+            var places = Places(picker.Playlist.Length(level), it.Size - new Vector2(2 * edge, number + edge)).ToArray();
+            foreach (var (index, icon) in icons.Index())
+                if (icon.Shown = index < places.Length)
+                    (icon.At, icon.Size) = (places[index].At + new Vector2(0, (edge - number) / 2), places[index].Size);
         });
     }
 
-    /// <summary>As large as so many fit. Where that makes them larger, only their upper part is seen.</summary>
-    static (int Columns, Vector2 Size) Cells(int count, Vector2 room)
+    /// <summary>All tracks are equally large. The next free place fills their last row, or what they leave beneath them.</summary>
+    static IEnumerable<(Vector2 At, Vector2 Size)> Places(int tracks, Vector2 room)
     {
-        const float least = 0.6f;
-        return Enumerable.Range(1, count).Select(columns =>
+        const float low = 130;
+        if (tracks == 0)
+            return [(Vector2.Zero, room)];
+        var isFull = tracks == Playlist.Segments;
+        var (columns, size) = Enumerable.Range(1, Math.Min(tracks + 1, Playlist.Segments)).Select(columns => (columns, Cell(columns))).MaxBy(fit => fit.Item2.X * fit.Item2.Y);
+        var pitch = size + new Vector2(Gap);
+        var (last, free) = (Rows(columns) - 1, Rows(columns) * columns - tracks);
+        var places = Enumerable.Range(0, tracks).Select(place => (At(place / columns, place % columns, isFull && place / columns == last ? columns - free : columns), size));
+        if (isFull)
+            return places;
+        var beneath = Math.Max(low, room.Y - (last + 1) * pitch.Y);
+        return places.Append(free > 0
+            ? (At(last, columns - (free + 1) / 2f, columns), new(free * pitch.X - Gap, size.Y))
+            : (new(0, (beneath - room.Y) / 2), new(room.X, beneath)));
+
+        int Rows(int columns) => (tracks + columns - 1) / columns;
+
+        Vector2 At(int row, float column, int inRow) => new((column - (inRow - 1) / 2f) * pitch.X, (room.Y - size.Y) / 2 - row * pitch.Y);
+
+        // Where that makes them larger, only their upper part is seen.
+        Vector2 Cell(int columns)
         {
-            var cell = (room + new Vector2(Gap)) / new Vector2(columns, (count + columns - 1) / columns) - new Vector2(Gap);
-            return (columns, new Vector2(Math.Min(cell.X, cell.Y * TrackButton.Slim / least), Math.Min(cell.Y, cell.X / TrackButton.Slim)));
-        }).MaxBy(fit => fit.Item2.X * fit.Item2.Y);
+            const float least = 0.5f, sharp = 620;
+            var height = room.Y - (isFull || tracks % columns > 0 ? 0 : low + Gap);
+            var cell = (new Vector2(room.X, height) + new Vector2(Gap)) / new Vector2(columns, Rows(columns)) - new Vector2(Gap);
+            return new(Math.Min(Math.Min(cell.X, sharp), cell.Y * TrackButton.Slim / least), Math.Min(cell.Y, cell.X / TrackButton.Slim));
+        }
     }
 
     /// <summary>The next free place invites another piece.</summary>
