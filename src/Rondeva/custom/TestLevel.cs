@@ -16,8 +16,8 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
             Field = [own], Marbles = 1, Theme = Theme.Current,
             Levels = [[track]],
         });
-        Look.Ground = Theme.Current.Ground;
-        scene.Camera.Background = TrackColours.Ground(track, Theme.Current);
+        Look.Ground = test.Setup.Theme.Ground;
+        scene.Camera.Background = TrackColours.Ground(track, test.Setup.Theme);
         scene.Camera.Parts.Add(new CameraCommand(test));
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
         scene.Canvas.Children.AddRange(

@@ -19,7 +19,8 @@ public static class TrackColours
 
     /// <summary>Of the track's side walls.</summary>
     public static Colour Sides(int track, Theme theme) =>
-        !theme.IsOwn && theme.Ground.Brightness > 0.45f ? Colour.OfHue(HueOf(track), 0.65f, 0.75f) : Solid(HueAround(track, theme), theme);
+        theme.Light is { } light ? light.Mix(theme.Obstacles, 0.35f)
+        : !theme.IsOwn && theme.Ground.Brightness > 0.45f ? Colour.OfHue(HueOf(track), 0.65f, 0.75f) : Solid(HueAround(track, theme), theme);
 
     static Colour Solid(float hue, Theme theme) => theme.IsOwn ? theme.Obstacles
         : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(hue, 0.55f, 0.96f) : Colour.OfHue(hue, 0.85f, 0.6f), 0.8f);
@@ -29,6 +30,7 @@ public static class TrackColours
 
     /// <summary>Shines softly behind the track. On a bright ground it is a pastel, and one that has a colour keeps most of it.</summary>
     public static Colour Light(int track, Theme theme) => theme.IsOwn ? theme.Ground.Lighter(0.4f).Fade(0.7f)
+        : theme.Light is { } own ? own.Fade(0.5f)
         : theme.Ground.Brightness > 0.2f ? theme.Ground.Brightest.Mix(Colour.OfHue(HueOf(track), 0.4f, 1), 0.8f - 0.6f * theme.Ground.Strength).Fade(0.8f)
         : Colour.OfHue(HueAround(track, theme), 0.6f, 0.95f).Fade(0.34f);
 
