@@ -16,9 +16,11 @@ public static class Crowd
             return [];
         var height = top - bottom;
         float Cell(int columns) => Math.Min(width / columns, height / Rows(count, columns) - beneath);
-        var columns = Enumerable.Range(1, count).MaxBy(Cell);
+        var columns = Columns(count, Cell, largest);
         var cell = Math.Min(largest, Cell(columns));
-        return InRows(count, columns, new(cell, cell + beneath)).Select(at => (new Vector2(x, (top + bottom + beneath) / 2) + at, cell));
+        // Rows that have room don't crowd.
+        var pitch = Math.Min(height / Rows(count, columns), (cell + beneath) * 1.3f);
+        return InRows(count, columns, new(cell, pitch)).Select(at => (new Vector2(x, (top + bottom + beneath) / 2) + at, cell));
     }
 
     /// <summary>Pictures that are so many times as high as wide, as large as they fit.</summary>
@@ -26,10 +28,14 @@ public static class Crowd
     {
         const float gap = 28;
         float Wide(int columns) => Math.Min((Pieces.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(count, columns) - gap) / tall);
-        var columns = Enumerable.Range(1, Math.Max(1, count)).MaxBy(Wide);
+        var columns = Columns(count, Wide);
         var size = new Vector2(1, tall) * Wide(columns);
         return InRows(count, columns, size + new Vector2(gap)).Select(at => (new Vector2(0, (top + bottom) / 2) + at, size));
     }
+
+    /// <summary>Makes all large. They may be a little smaller where that fills the last row.</summary>
+    static int Columns(int count, Func<int, float> size, float largest = float.MaxValue) =>
+        Enumerable.Range(1, Math.Max(1, count)).MaxBy(columns => (Math.Min(largest, size(columns)) * (0.88f + 0.12f * ((count - 1) % columns + 1) / columns), size(columns)));
 
     static int Rows(int count, int columns) => (count + columns - 1) / columns;
 

@@ -90,7 +90,7 @@ static class TracksPage
 
         Vector2 At(int row, float column, int inRow) => new((column - (inRow - 1) / 2f) * pitch.X, (room.Y - size.Y) / 2 - row * pitch.Y);
 
-        // Where that makes them larger, only their upper part is seen.
+        // Where that makes them larger, only their upper part is seen. Beyond a width their pictures would blur.
         Vector2 Cell(int columns)
         {
             const float least = 0.5f, sharp = 620;

@@ -1,0 +1,39 @@
+using Rondeva.Parts;
+
+namespace Rondeva.Tests.Hub;
+
+/// <summary>Many marbles share a page.</summary>
+public sealed class CrowdTests
+{
+    const float Top = 810, Bottom = -810, Width = 1232;
+
+    [Theory]
+    [InlineData(2, 1, 1)]
+    [InlineData(60, 7, 4)]
+    [InlineData(64, 8, 8)]
+    [InlineData(100, 10, 10)]
+    public void Rows_are_full_where_that_costs_little(int marbles, int inFirstRow, int inLastRow)
+    {
+        int[] rows = [.. Crowd.Places(marbles, Top, Bottom, width: Width).CountBy(place => place.At.Y).OrderByDescending(row => row.Key).Select(row => row.Value)];
+
+        Assert.Equal((inFirstRow, inLastRow), (rows[0], rows[^1]));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(96)]
+    public void Nobody_touches_another_or_leaves_the_page(float beneath)
+    {
+        for (var count = 1; count <= 120; count++)
+        {
+            var places = Crowd.Places(count, Top, Bottom, width: Width, beneath: beneath).ToArray();
+            const float fault = 0.1f;
+            Assert.All(places, place =>
+            {
+                Assert.InRange(Math.Abs(place.At.X) + place.Cell / 2, 0, Width / 2 + fault);
+                Assert.InRange(place.At.Y, Bottom + beneath + place.Cell / 2 - fault, Top - place.Cell / 2 + fault);
+                Assert.DoesNotContain(places, other => other != place && Math.Abs(other.At.X - place.At.X) < place.Cell - fault && Math.Abs(other.At.Y - place.At.Y) < place.Cell + beneath - fault);
+            });
+        }
+    }
+}
