@@ -10,9 +10,9 @@ static class ZombiesPage
 {
     public static Group Build(ClassicMenu menu)
     {
-        const float price = 80, top = 430, bottom = -1010;
+        const float edge = 30, top = -60, bottom = -1200;
         var shop = new Panel { At = new(0, (top + bottom) / 2), Size = new(Pieces.Width, top - bottom) };
-        foreach (var (place, (at, cell)) in Crowd.Places(Zombies.Skins, shop.Size.Y / 2 - 20, -shop.Size.Y / 2, 0, Pieces.Width - 60, price, 330).Index())
+        foreach (var (place, (at, cell)) in Crowd.Places(Zombies.Skins, shop.Size.Y / 2 - edge, edge - shop.Size.Y / 2, 0, Pieces.Width - 2 * edge, largest: 330).Index())
         {
             var skin = place + 1;
             shop.Children.Add(new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin, () => Zombies.PriceOf(skin, menu.Edition))
@@ -25,8 +25,9 @@ static class ZombiesPage
             Children =
             {
                 Pieces.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),
-                new Image("", "ui_glow") { At = new(0, 770), Size = new(1100), Tint = new(110, 210, 80, 110) },
-                new Image { At = new(0, 770), Size = new(600) }.Follows(it => it.Picture = Pictures.FindLarge(Zombies.PictureOf(Zombies.Skin(menu.Chosen)))),
+                new Image("", "ui_glow") { At = new(0, 560), Size = new(1650), Tint = new(110, 210, 80, 110) },
+                new Image { At = new(0, 560), Size = new(860) }.Follows(it => it.Picture = Pictures.FindLarge(Zombies.PictureOf(Zombies.Skin(menu.Chosen)))),
+                Ware.PriceOfEach("", "", new(486, 20), () => menu.Edition.ZombiePrice).Follows(it => it.Shown = shop.Children.OfType<ZombieTile>().Any(tile => tile.Price > 0)),
                 shop,
             },
         };
@@ -40,7 +41,7 @@ sealed class ZombieTile : Ware
     public ZombieTile(string name, Action pressed, Func<int> skin, Func<int> price) : base(name, pressed)
     {
         (this.skin, this.price) = (skin, price);
-        Children.Add(new PriceTag("", this) { At = new(0, -175) }.Follows(it => it.Shown = Price > 0));
+        Children.Add(Lock("").Follows(it => (it.Shown, it.At) = (Price > 0, new Vector2(0.36f, -0.36f) * Size + new Vector2(Shaken, 0))));
     }
 
     public override int Price => price();

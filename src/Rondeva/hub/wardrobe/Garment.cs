@@ -20,10 +20,7 @@ sealed class Garment : Ware
     {
         (this.item, this.place, this.skins) = (item, place, skins);
         if (item.BoughtKey is { } key)
-            Children.Add(new Image(key.Replace("bought", "locked"), "ui_circle")
-            {
-                Size = new(62), Tint = Look.Field, Children = { new Image("", "icon_lock") { Size = new(38), Tint = Look.SoftText } },
-            }.Follows(it => (it.Shown, it.At) = (isUp && Price > 0, new(Mark.X + Shaken, Mark.Y))));
+            Children.Add(Lock(key.Replace("bought", "locked")).Follows(it => (it.Shown, it.At) = (isUp && Price > 0, new(Mark.X + Shaken, Mark.Y))));
     }
 
     public bool IsOffered => skins.Offers(item);

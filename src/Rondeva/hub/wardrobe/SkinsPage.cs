@@ -27,7 +27,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             Worn(),
             new Panel { At = new(0, (Top - 1060) / 2), Size = new(1376, Top + 1060) },
             new Panel { At = new(0, Top), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
-            Prices(),
+            Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", new(500, Top), () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)
+                .Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
             new Group("SkinsGroup")
             {
                 Children =
@@ -60,19 +61,6 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
         .Follows(it => it.Text = Looks.NameOf(skins.currentmarbleid) is { Length: > 0 } worn ? worn : "Choose one");
-
-    /// <summary>Told once for the whole shelf: what has a lock costs so much.</summary>
-    Panel Prices() => new Panel("PriceGroup")
-    {
-        At = new(500, Top), Size = new(340, 92), Corner = 46,
-        Children =
-        {
-            new Image("", "icon_lock") { At = new(-116, 0), Size = new(48), Tint = Look.SoftText },
-            new Label("priceEmeraldsText") { At = new(-58, 0) }.Follows(it => it.Text = $"{(skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)}"),
-            new Image("", "emerald") { At = new(0, 0), Size = new(60) },
-            new Label("", "each") { At = new(88, 0), Height = Look.Small },
-        },
-    }.Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom));
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
 

@@ -52,6 +52,21 @@ abstract class Ware : Tile
         isRefused &= IsHovered;
     }
 
+    /// <summary>Told once for a whole shelf: what has a lock costs so much.</summary>
+    public static Panel PriceOfEach(string name, string label, Vector2 at, Func<int> price) => new(name)
+    {
+        At = at, Size = new(340, 92), Corner = 46,
+        Children =
+        {
+            new Image("", "icon_lock") { At = new(-116, 0), Size = new(48), Tint = Look.SoftText },
+            new Label(label) { At = new(-58, 0) }.Follows(it => it.Text = $"{price()}"),
+            new Image("", "emerald") { At = new(0, 0), Size = new(60) },
+            new Label("", "each") { At = new(88, 0), Height = Look.Small },
+        },
+    };
+
+    protected static Image Lock(string name) => new(name, "ui_circle") { Size = new(62), Tint = Look.Field, Children = { new Image("", "icon_lock") { Size = new(38), Tint = Look.SoftText } } };
+
     /// <summary>Seen while there is something to pay. It lets presses through.</summary>
     protected sealed class PriceTag(string name, Ware ware) : Control(name)
     {
