@@ -51,7 +51,7 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
         var (barrel, angle) = (at + way * (Reach - 0.15f * kick), MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         charge += (Load - charge) * Math.Min(1, Clock.RealDelta * 6);
         painter.Draw("ui_glow", at, new(Width * (1.6f + 2.4f * charge)), 0, master.Colour.Lighter(0.4f).Fade(0.3f + 0.6f * charge));
-        painter.Draw("cannon", barrel, new(Barrel), angle, master.Colour.Lighter(0.25f));
+        painter.Draw("cannon", barrel, new(Barrel), angle, master.Light);
         painter.Draw("cannon_rings", barrel, new(Barrel), angle);
         if (kick > 0)
             painter.Draw("ui_glow", barrel + way * Reach, new(1.3f * kick), 0, Colour.White.Fade(kick));

@@ -22,7 +22,6 @@ sealed class Counter(Gunner gunner) : Visual
         var text = $"{shown}";
         var height = Math.Min(1.7f, 2.1f / painter.Measure(text, 1)) * (1 + 0.25f * beat);
         painter.Text(text, Node.At - new Vector2(0, 0.05f), height, new(18, 16, 34));
-        // Dark colours must be read on the dark column too.
-        painter.Text(text, Node.At, height, gunner.Colour.Lighter(0.3f + 0.3f * beat));
+        painter.Text(text, Node.At, height, gunner.Light.Lighter(0.4f * beat));
     }
 }

@@ -9,8 +9,6 @@ static class DropBoard
     public static Node Place(ArenaPlan plan, Seat seat, Colour colour, IReadOnlyList<Prize> specials, MultiplyOrRelease game)
     {
         var board = Scenes.Copy(TrackLibrary.Load(plan.Board)!, seat.Targets);
-        // Dark colours are lifted from the dark column.
-        colour = colour.Lighter(0.55f - 0.3f * colour.Brightness);
         ObstacleColors.TintAll(board, colour);
         foreach (var part in board.Children)
             part.Parts.Add(new Pegs(colour) { Layer = 1 });

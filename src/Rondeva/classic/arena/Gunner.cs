@@ -21,6 +21,9 @@ public sealed class Gunner(Racer racer)
     /// <summary>Of its tiles and shots.</summary>
     public Colour Colour => racer.Trail;
 
+    /// <summary>Of what stands on its tiles and in its column: dark colours are lifted the most.</summary>
+    public Colour Light => Colour.Lighter(0.55f - 0.3f * Colour.Brightness);
+
     public int Points { get; private set; } = 1;
 
     public int Tiles { get; set; }

@@ -44,7 +44,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         for (var place = 0; place < cannons.Length; place++)
         {
             Scene.World.Children.Add(new($"Cannon{place + 1}") { At = plan.MiddleOf(plan.Seats[place]), Parts = { cannons[place] } });
-            boards[place] = DropBoard.Place(plan, plan.Seats[place], Gunners[place].Colour, specials, this);
+            boards[place] = DropBoard.Place(plan, plan.Seats[place], Gunners[place].Light, specials, this);
             Drop(Enter(Gunners[place].Racer, default));
         }
         Controls.Begin();
