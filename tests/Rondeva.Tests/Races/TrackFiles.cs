@@ -48,6 +48,19 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Fact]
+    public void The_rails_of_every_track_stand_out_from_the_ground_in_every_theme()
+    {
+        foreach (var (name, picked) in Theme.BuiltIn)
+            foreach (var track in TrackLibrary.All)
+            {
+                var theme = new Setup(Mode.Elimination) { Theme = picked }.Theme;
+                var (rails, light) = (TrackColours.Rails(track, theme), TrackColours.Light(track, theme));
+                var lit = theme.Ground.Mix(light with { A = 255 }, light.A / 255f);
+                Assert.All([theme.Ground, lit], ground => Assert.True(Math.Abs(rails.Brightness - ground.Brightness) > 0.12f, $"{name}, track {track}"));
+            }
+    }
+
+    [Fact]
     public void Every_form_of_every_track_is_filled_to_its_edge_and_no_further()
     {
         static float Area(Vector2[] outline) => Enumerable.Range(0, outline.Length).Sum(i => Vector2.Cross(outline[i], outline[(i + 1) % outline.Length])) / 2;
