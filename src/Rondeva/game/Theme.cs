@@ -18,7 +18,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     static readonly Theme espresso = new(new(42, 28, 18), new(255, 236, 208)) { Light = new(246, 146, 62) };
 
     /// <summary>As races and matches wear it: marbles and rails would be lost on a middling brown.</summary>
-    public Theme InRaces => this == coffee ? espresso : this;
+    public Theme InRaces() => this == coffee ? espresso : this;
 
     /// <summary>Those that come with the game, by their numbers from 1.</summary>
     public static readonly (string Name, Theme Theme)[] BuiltIn =

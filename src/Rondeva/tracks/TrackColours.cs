@@ -31,7 +31,7 @@ public static class TrackColours
     /// <summary>Shines softly behind the track. On a bright ground it is a pastel, and one that has a colour keeps most of it.</summary>
     public static Colour Light(int track, Theme theme) => theme.IsOwn ? theme.Ground.Lighter(0.4f).Fade(0.7f)
         : theme.Light is { } own ? own.Fade(0.5f)
-        : theme.Ground.Brightness > 0.2f ? theme.Ground.Brightest.Mix(Colour.OfHue(HueOf(track), 0.4f, 1), 0.8f - 0.6f * theme.Ground.Strength).Fade(0.8f)
+        : theme.Ground.Brightness > 0.2f ? theme.Ground.Brightest().Mix(Colour.OfHue(HueOf(track), 0.4f, 1), 0.8f - 0.6f * theme.Ground.Strength).Fade(0.8f)
         : Colour.OfHue(HueAround(track, theme), 0.6f, 0.95f).Fade(0.34f);
 
     /// <summary>Of a track that may be nearly empty: it is lit everywhere.</summary>
