@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -17,7 +16,7 @@ abstract class Place : Ware
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
             (it.Size, it.At) = (new(Math.Min(Room.X - 2 * Edge, 760), Button), Foot);
             // A narrow one says the same in two lines.
-            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, new Regex(" ").Replace(Invitation, "\n", 1));
+            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, string.Join('\n', Invitation.Split(' ', 2)));
         }));
         Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Foot + new Vector2(0, Above))));
     }

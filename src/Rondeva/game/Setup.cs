@@ -23,7 +23,7 @@ public sealed record Setup(Mode Mode)
     /// <summary>A marble that leaves the track comes back at its last checkpoint, not at the top.</summary>
     public bool HasCheckpoints { get; init; }
 
-    public Theme Theme { get; init => field = value.InRaces(); }
+    public Theme Theme { get; init; }
 
     /// <summary>Races start from the classic gate, and each has a single track.</summary>
     public bool IsClassic { get; init; } = Mode.IsClassic;

@@ -14,19 +14,13 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Shines behind every track, where each would else have a light of its own.</summary>
     public Colour? Light { get; init; }
 
-    static readonly Theme coffee = new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f));
-    static readonly Theme espresso = new(new(42, 28, 18), new(255, 236, 208)) { Light = new(246, 146, 62) };
-
-    /// <summary>As races and matches wear it: marbles and rails would be lost on a middling brown.</summary>
-    public Theme InRaces() => this == coffee ? espresso : this;
-
     /// <summary>Those that come with the game, by their numbers from 1.</summary>
     public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
         ("Grey", new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
         ("Blue", new(new(111, 143, 255), Colour.Black)),
         ("White", new(new(200, 200, 200), Colour.Black)),
-        ("Coffee", coffee),
+        ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f)) { Light = new(255, 214, 158) }),
         ("DarkBlue", new(new(30, 28, 49), Colour.White)),
     ];
 

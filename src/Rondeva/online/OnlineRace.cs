@@ -128,8 +128,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 others.Remove(news.Object);
                 Scenes.Find("Marble" + owner)?.Remove();
                 break;
-            case What.PlayerLeft:
-                (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{names[news.Player]} has left." : $"{names[news.Player]} has left. You are alone now.", client.Time);
+            case What.PlayerLeft when names.TryGetValue(news.Player, out var name):
+                (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{name} has left." : $"{name} has left. You are alone now.", client.Time);
                 break;
             case What.Called when news.Object == gate && news.Text == "StartCountdownRPC":
                 isCalled = true;

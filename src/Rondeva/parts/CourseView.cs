@@ -32,7 +32,7 @@ public sealed class CourseView(string name = "") : Control(name)
 
     public override void Draw(Painter painter) => painter.Within(Position, Size, () =>
     {
-        var (theme, (track, middle, place)) = (Rondeva.Theme.Of(Theme).InRaces(), views[(Theme - 1) % views.Length]);
+        var (theme, (track, middle, place)) = (Rondeva.Theme.Of(Theme), views[(Theme - 1) % views.Length]);
         if (drawn != track)
             Build(track);
         var scale = Size.X / Wide;

@@ -33,8 +33,7 @@ public sealed class Ground : Control
     }
 
     /// <summary>Grounds without a colour of their own are lit in that of the panels, as tracks are in theirs.</summary>
-    static Colour Light(Theme theme) => theme.Light is { } own ? own.Fade(0.4f)
-        : theme.IsOwn || theme.Ground is { Brightness: > 0.2f, Strength: > 0.2f } ? theme.Ground.Lighter(0.5f).Fade(0.3f)
+    static Colour Light(Theme theme) => theme.IsOwn || theme.Ground is { Brightness: > 0.2f, Strength: > 0.2f } ? theme.Ground.Lighter(0.5f).Fade(0.3f)
         : theme.Ground.Brightness > 0.2f ? Colour.OfHue(248, 0.3f, 1).Fade(0.9f)
         : Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f);
 }

@@ -19,10 +19,11 @@ public static class TrackColours
 
     /// <summary>Of the track's side walls.</summary>
     public static Colour Sides(int track, Theme theme) =>
-        theme.Light is { } light ? light.Mix(theme.Obstacles, 0.35f)
+        theme.Light is not null ? theme.Obstacles
         : !theme.IsOwn && theme.Ground.Brightness > 0.45f ? Colour.OfHue(HueOf(track), 0.65f, 0.75f) : Solid(HueAround(track, theme), theme);
 
     static Colour Solid(float hue, Theme theme) => theme.IsOwn ? theme.Obstacles
+        : theme.Light is not null ? theme.Obstacles.Mix(Colour.OfHue(hue, 0.8f, 0.4f), 0.35f)
         : theme.Obstacles.Mix(theme.Ground.Brightness < 0.45f ? Colour.OfHue(hue, 0.55f, 0.96f) : Colour.OfHue(hue, 0.85f, 0.6f), 0.8f);
 
     /// <summary>Of the walls around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
