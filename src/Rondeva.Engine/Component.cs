@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Reflection;
 
 namespace Rondeva.Engine;
@@ -51,13 +50,6 @@ public abstract class Component
 
     /// <summary>The node has gone, or its scene has.</summary>
     public virtual void Removed() { }
-
-    /// <summary>
-    /// Starts a routine: it goes on in the next frame after "yield return null", after so many seconds of game time
-    /// after a number, at the end of the frame after <see cref="Routines.EndOfFrame"/>, and once another one has ended
-    /// after that one. It ends with the node.
-    /// </summary>
-    public void Run(IEnumerator routine) => Scene.Routines.Add(this, routine);
 
     static Calls CallsOf(Type type)
     {

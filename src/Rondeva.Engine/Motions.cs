@@ -31,7 +31,7 @@ public static class Motions
     public static void Animate(this Node node, float seconds, Action<float> apply, bool real = false, Action? then = null)
     {
         if (node.Scene is { } scene)
-            scene.Routines.Add(new Motion(node, seconds, apply, real, then));
+            scene.Motions.Add(new Motion(node, seconds, apply, real, then));
         else
         {
             apply(1);
@@ -39,7 +39,7 @@ public static class Motions
         }
     }
 
-    public static void StopMotions(this Node node) => node.Scene?.Routines.StopMotions(node);
+    public static void StopMotions(this Node node) => node.Scene?.Motions.RemoveAll(motion => motion.Node == node);
 
     /// <summary>Runs past the goal a little and settles: for things that pop up.</summary>
     public static float Spring(float part) => 1 + 2.2f * MathF.Pow(part - 1, 3) + 1.2f * MathF.Pow(part - 1, 2);

@@ -48,7 +48,7 @@ public sealed class Scene
 
     internal Controls Controls { get; }
 
-    internal Routines Routines { get; } = new();
+    internal List<Motion> Motions { get; } = [];
 
     public Node? Find(string name) => names.TryGetValue(name, out var nodes) && nodes.Count > 0 ? nodes[0] : null;
 
@@ -168,7 +168,9 @@ public sealed class Scene
         for (int i = 0, count = frames.Count; i < count; i++)
             if (frames[i].IsActive)
                 frames[i].Frame();
-        Routines.Frame();
+        for (int i = 0, count = Motions.Count; i < count && i < Motions.Count; i++)
+            Motions[i].Frame();
+        Motions.RemoveAll(motion => motion.IsOver);
     }
 
     internal void LateFrame()
@@ -196,7 +198,6 @@ public sealed class Scene
 
     internal void AfterDrawing()
     {
-        Routines.AfterDrawing();
         if (!hasLost)
             return;
         hasLost = false;

@@ -49,7 +49,6 @@ public static class Scenes
         var scene = Current = new Scene(name);
         known.Find(one => one.Name == name).Build(scene);
         scene.Open();
-        NativeMemory.GiveBackRest();
     }
 
     internal static void Close()

@@ -28,10 +28,10 @@ public static class Window
         if (OperatingSystem.IsLinux() && Screen.Missing() is { } missing)
             return missing;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        NativeMemory.GiveBackLargeBlocks();
         Pictures.Prepare();
         var rehearsal = Task.Run(() => Rehearse(rehearsed));
         isExact = height > 0;
-        NativeMemory.GiveBackLargeBlocks();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title);
         if (!Raylib.IsWindowReady())

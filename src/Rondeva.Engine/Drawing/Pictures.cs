@@ -33,8 +33,8 @@ public sealed class Picture
 /// <summary>The game's pictures by name. A name that has none gives none.</summary>
 public static class Pictures
 {
-    /// <summary>More than any page shows at once.</summary>
-    const int MostLarge = 24;
+    /// <summary>Seconds after which a large form that nobody has seen is let go: all that there are would fill the graphics card.</summary>
+    const double Kept = 10;
 
     /// <summary>Longer side of the player's own pictures: as large as a marble is ever shown.</summary>
     const int LongestOwn = 1024;
@@ -44,8 +44,10 @@ public static class Pictures
     /// <summary>What was asked for, and the marbles that every race shares: nothing is taken before there is a window to see it in.</summary>
     static readonly Queue<Sheet> asked = [], sheets = [];
     static readonly Dictionary<string, Picture?> single = [];
-    static readonly List<string> large = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
+
+    /// <summary>The large forms. A smaller one serves until they have been read again.</summary>
+    static readonly List<Sheet> passing = [];
 
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets", "pictures");
 
@@ -57,25 +59,7 @@ public static class Pictures
     }
 
     /// <summary>The same picture in its largest form, for the few places that show one alone. Until that is there, the usual one serves.</summary>
-    public static Picture? FindLarge(string name)
-    {
-        if (Single("large/" + name) is not { } picture || !Want(picture.Sheet))
-            return Find(name);
-        Keep("large/" + name);
-        return picture;
-    }
-
-    /// <summary>Lets go of those that weren't shown for longest: all that there are would fill the graphics card.</summary>
-    static void Keep(string path)
-    {
-        large.Remove(path);
-        large.Add(path);
-        if (large.Count <= MostLarge)
-            return;
-        single[large[0]]!.Sheet.Unload();
-        single.Remove(large[0]);
-        large.RemoveAt(0);
-    }
+    public static Picture? FindLarge(string name) => Single("large/" + name) is { } picture && Want(picture.Sheet) ? picture : Find(name);
 
     /// <summary>A picture file of the player's, read again only once it has changed.</summary>
     public static Picture? FromFile(string path)
@@ -91,9 +75,12 @@ public static class Pictures
 
     static Picture? Single(string name)
     {
-        if (!single.TryGetValue(name, out var picture))
-            single[name] = picture = Open(Path.Combine(Folder, name + ".png"));
-        return picture;
+        if (single.TryGetValue(name, out var picture))
+            return picture;
+        picture = Open(Path.Combine(Folder, name + ".png"));
+        if (picture is not null && name.StartsWith("large/"))
+            passing.Add(picture.Sheet);
+        return single[name] = picture;
     }
 
     static Picture? Open(string path, int longest = int.MaxValue)
@@ -116,6 +103,7 @@ public static class Pictures
     /// <summary>Whether it can be drawn now. If not, it soon will be.</summary>
     internal static bool Want(Sheet sheet)
     {
+        sheet.Seen = Clock.RealNow;
         if (sheet.Id == 0 && !sheet.IsWanted)
         {
             sheet.IsWanted = true;
@@ -137,6 +125,9 @@ public static class Pictures
             while (Stopwatch.GetTimestamp() < end && queue.TryPeek(out var next) && next.IsRead)
                 queue.Dequeue().Take();
         }
+        foreach (var sheet in passing)
+            if (sheet.Id != 0 && sheet.Seen < Clock.RealNow - Kept)
+                sheet.Unload();
     }
 
     /// <summary>Waits for what is missing in the picture that was drawn last. All else has time.</summary>
@@ -179,6 +170,8 @@ public static class Pictures
                 // What has smaller copies isn't read before they are too small.
                 if (small is null)
                     (words[1].StartsWith("interface") ? asked : sheets).Enqueue(sheet);
+                else
+                    passing.Add(sheet);
             }
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5))) { Small = small };
         }

@@ -27,6 +27,9 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
     /// <summary>Something would have been drawn with it.</summary>
     public bool IsWanted { get; set; }
 
+    /// <summary>When it was taken, or last drawn with.</summary>
+    public double Seen { get; set; }
+
     public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 
     public bool IsRead => reading is { IsCompleted: true };
@@ -43,6 +46,7 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
         texture = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         Raylib.SetTextureFilter(texture, TextureFilter.Trilinear);
+        Seen = Clock.RealNow;
     }
 
     static Raylib_cs.Image Prepare(Raylib_cs.Image image)
@@ -86,10 +90,11 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
             }
     }
 
+    /// <summary>It is read again once it is wanted.</summary>
     public void Unload()
     {
         if (Id != 0)
             Raylib.UnloadTexture(texture);
-        texture = default;
+        (texture, reading, IsWanted) = (default, null, false);
     }
 }

@@ -6,7 +6,7 @@ namespace Rondeva.Classic;
 /// <summary>The tracks that classic races are drawn from: those of the forty levels that the player hasn't taken out, and own ones that were put in.</summary>
 public static class TrackPool
 {
-    public const int Count = TrackLibrary.Classics;
+    public static readonly int Count = TrackLibrary.Classics;
 
     const int Out = 1, In = 2;
 

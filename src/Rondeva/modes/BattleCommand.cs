@@ -1,5 +1,5 @@
-using System.Collections;
 using System.Numerics;
+using Rondeva.Engine;
 using Rondeva.Race;
 
 namespace Rondeva.Modes;
@@ -12,8 +12,10 @@ public sealed class BattleCommand(Setup setup) : StagedRace(setup)
     /// <summary>By the marble's number.</summary>
     public IReadOnlyDictionary<int, int> Points => points;
 
+    (int Number, double Until) shining;
+
     /// <summary>Scored in the race before; its points shine for a moment.</summary>
-    public int Shining { get; private set; }
+    public int Shining => Clock.Now < shining.Until ? shining.Number : 0;
 
     /// <summary>The leader's points, and how many win.</summary>
     public override string Quota => $"{points.Values.Max()} / {Setup.Rule}";
@@ -53,14 +55,7 @@ public sealed class BattleCommand(Setup setup) : StagedRace(setup)
 
     public override void NextStageClick()
     {
-        Run(Shine(Winner!.Number));
+        shining = (Winner!.Number, Clock.Now + 2);
         base.NextStageClick();
-    }
-
-    IEnumerator Shine(int number)
-    {
-        Shining = number;
-        yield return 2;
-        Shining = 0;
     }
 }

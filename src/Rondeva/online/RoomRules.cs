@@ -51,7 +51,7 @@ public static class RoomRules
     }
 
     /// <summary>What rooms call a rule: "multiplayerBattlePoints" is "battlePoints" there.</summary>
-    static string Name(Option option) => JsonNamingPolicy.CamelCase.ConvertName(option.Key["multiplayer".Length..]);
+    static string Name(Option option) => JsonNamingPolicy.CamelCase.ConvertName(option.Key.Replace("multiplayer", ""));
 
     /// <summary>The player's marble, as its owner wants it to be seen.</summary>
     public static Racer Racer(Friend player, bool hasEyes = true)

@@ -7,11 +7,11 @@ public static class Columns
     const float Margin = 80;
 
     /// <summary>Puts rows below each other, from a height down. Tells where they end.</summary>
-    public static float Under(float top, IEnumerable<Control> rows, float gap = Look.Gap, float x = 0)
+    public static float Under(float top, IEnumerable<Control> rows, float gap = Look.Gap)
     {
         foreach (var row in rows)
         {
-            row.At = new(x, top - row.Size.Y / 2);
+            row.At = new(0, top - row.Size.Y / 2);
             top -= row.Size.Y + gap;
         }
         return top + gap;
@@ -26,10 +26,10 @@ public static class Columns
     }
 
     /// <summary>Puts rows onto a panel, and makes it as high as they need.</summary>
-    public static void Stack(this Panel panel, IEnumerable<Control> rows, float x = 0)
+    public static void Stack(this Panel panel, IEnumerable<Control> rows)
     {
         var stacked = rows.ToArray();
         panel.Size = panel.Size with { Y = 2 * Margin - Under(0, stacked, 36) };
-        Under(panel.Size.Y / 2 - Margin, stacked, 36, x);
+        Under(panel.Size.Y / 2 - Margin, stacked, 36);
     }
 }

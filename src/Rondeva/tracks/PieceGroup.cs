@@ -53,9 +53,6 @@ sealed class PieceGroup
     public float Weight = 1;
     public float Drag;
 
-    /// <summary>Degrees a second, and the torque with which a hanging thing tries to keep them.</summary>
-    public Vector2 Motor;
-
     public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0 || Passes;
 
     /// <summary>Held by its pivot or its way, and moved by whatever is strong enough.</summary>

@@ -7,13 +7,15 @@ public static class TrackLibrary
 {
     /// <summary>The numbers from here on are the classic levels.</summary>
     public const int FirstClassic = 2001;
-    public const int Classics = 40;
 
     static readonly Dictionary<string, TrackReader?> read = [];
     static List<Statement>? shared;
     static int[]? all;
 
     public static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "assets", "tracks");
+
+    /// <summary>How many there are: every file counts.</summary>
+    public static readonly int Classics = Directory.GetFiles(Path.Combine(OwnFolder, "classic"), "*.txt").Length;
 
     public static string Folder
     {
@@ -73,7 +75,7 @@ public static class TrackLibrary
         }
     }
 
-    public static bool IsClassic(int number) => number is >= FirstClassic and < FirstClassic + Classics;
+    public static bool IsClassic(int number) => number >= FirstClassic && number < FirstClassic + Classics;
 
     public static string FileOf(int number) => IsClassic(number) ? Path.Combine(Folder, "classic", $"{number - FirstClassic + 1:00}.txt") : Path.Combine(Folder, $"{number:00}.txt");
 

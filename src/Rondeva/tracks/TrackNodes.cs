@@ -78,7 +78,7 @@ static class TrackNodes
                 Luck = new(group.Seed),
             });
         if (group.Swings is { } limit)
-            node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag, Speed = group.Motor.X, Torque = group.Motor.Y });
+            node.Parts.Add(new Hinge { Limit = limit, Drag = group.Drag });
         if (group.Shuttling is { } way)
         {
             node.Parts.Add(way.Way == default

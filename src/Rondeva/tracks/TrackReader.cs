@@ -215,7 +215,6 @@ sealed class TrackReader
             case "hang":
                 group.Swings = words.Number(1, 180);
                 group.Drag = words.Number("drag", 0);
-                group.Motor = words.Point("motor", default) * new Vector2(place.Hand, 1);
                 break;
             case "lever":
                 Shuttle(default, words.Number(1) * place.Hand);

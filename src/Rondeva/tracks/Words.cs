@@ -13,7 +13,7 @@ sealed class Words
         ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false, ["cover"] = true, ["ink"] = false, ["colour"] = true,
         ["thick"] = true, ["round"] = true, ["smooth"] = false, ["turn"] = true, ["scale"] = true, ["step"] = true, ["as"] = true,
         ["called"] = true, ["unseen"] = false, ["return"] = true,
-        ["wait"] = true, ["phase"] = true, ["vary"] = true, ["anew"] = false, ["from"] = true, ["weight"] = true, ["drag"] = true, ["motor"] = true,
+        ["wait"] = true, ["phase"] = true, ["vary"] = true, ["anew"] = false, ["from"] = true, ["weight"] = true, ["drag"] = true,
     };
 
     readonly Statement statement;

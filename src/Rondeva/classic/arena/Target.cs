@@ -29,7 +29,8 @@ sealed class Target(Prize prize, float width, MultiplyOrRelease game) : Visual
         0 => [(Prize.Multiply, 1.55f), (Prize.Release, 1.25f)],
         1 => [(Prize.Multiply, 1.2f), (specials[0], 0.4f), (Prize.Release, 1.2f)],
         2 => [(specials[0], 0.45f), (Prize.Multiply, 0.9f), (Prize.Release, 1), (specials[1], 0.45f)],
-        _ => [(specials[0], 0.5f), (Prize.Multiply, 0.5f), (specials[1], 0.35f), (Prize.Release, 0.9f), (specials[2], 0.55f)],
+        3 => [(specials[0], 0.5f), (Prize.Multiply, 0.5f), (specials[1], 0.35f), (Prize.Release, 0.9f), (specials[2], 0.55f)],
+        _ => [(Prize.Multiply, 0.5f), .. specials.Select(special => (special, 1.4f / specials.Count)), (Prize.Release, 0.9f)],
     };
 
     public static Node New(Prize prize, float width, MultiplyOrRelease game) =>

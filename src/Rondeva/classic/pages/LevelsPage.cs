@@ -18,7 +18,7 @@ static class LevelsPage
             Children =
             {
                 Pieces.Header("Levels", "ClassicLevelsBack", menu.Back),
-                Pieces.Turner("LevelsPrevious", "LevelsNext", () => open, () => TrackPool.Count / PageSize, turned => open = turned),
+                Pieces.Turner("LevelsPrevious", "LevelsNext", () => open, () => PageOf(TrackPool.Count), turned => open = turned),
             },
         };
         page.Children.AddRange(Enumerable.Range(1, TrackPool.Count).Select(level => Tile(menu, level).Follows(it =>

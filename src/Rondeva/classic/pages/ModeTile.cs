@@ -7,21 +7,24 @@ namespace Rondeva.Classic.Pages;
 /// <summary>A mode's picture, with its name beneath.</summary>
 sealed class ModeTile(ClassicMode mode, string name = "", Action? pressed = null) : Tile(name, pressed)
 {
+    /// <summary>Of the name beneath it.</summary>
+    const float Beneath = 92;
+
     /// <summary>One for every mode but the levels.</summary>
-    /// <param name="top">Where the middle of the first row is.</param>
+    /// <param name="top">Where the first row begins.</param>
     /// <param name="tile">Makes each of them.</param>
-    public static IEnumerable<ModeTile> Grid(float top, Func<ClassicMode, ModeTile> tile) =>
-        Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select((mode, place) =>
-        {
-            var made = tile(mode);
-            (made.At, made.Size) = (new((place % 3 - 1) * 448, top - place / 3 * 570), new(408));
-            return made;
-        });
+    public static IEnumerable<ModeTile> Grid(float top, Func<ClassicMode, ModeTile> tile)
+    {
+        ModeTile[] tiles = [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(tile)];
+        foreach (var (made, (at, cell)) in tiles.Zip(Crowd.Places(tiles.Length, top, -1060, beneath: Beneath, largest: 436)))
+            (made.At, made.Size) = (at, new(cell * 0.94f));
+        return tiles;
+    }
 
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
         painter.Draw(mode.Picture, Position, Size * (1 + 0.05f * Glow));
-        painter.Text(mode.Name, Position - new Vector2(0, 246), Look.Small, Look.TextOnGround);
+        painter.Text(mode.Name, Position - new Vector2(0, Size.Y / 2 + 42), Look.Small, Look.TextOnGround);
     }
 }

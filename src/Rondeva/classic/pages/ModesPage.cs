@@ -18,7 +18,7 @@ static class ModesPage
                 new Button("ClassicLevels", "LEVELS", "icon_medal") { At = new(230, 860), Size = new(820, 280), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Open(menu.Edition[Kind.Levels]) } },
             },
         };
-        page.Children.AddRange(ModeTile.Grid(400, mode => new(mode, "Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]))));
+        page.Children.AddRange(ModeTile.Grid(650, mode => new(mode, "Classic" + mode.Kind, () => menu.Open(menu.Edition[mode.Kind]))));
         return page;
     }
 }

@@ -10,7 +10,9 @@ namespace Rondeva.Classic.Pages;
 static class PicksPage
 {
     /// <summary>Level tracks on a page. The player's own have the last one.</summary>
-    const int OnPage = 20, Pages = TrackPool.Count / OnPage + 1;
+    const int OnPage = 20;
+
+    static readonly int Pages = (TrackPool.Count + OnPage - 1) / OnPage + 1;
 
     public static Group Build(ClassicMenu menu)
     {

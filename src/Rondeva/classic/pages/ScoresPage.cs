@@ -28,7 +28,7 @@ static class ScoresPage
                 new Label("", "games won") { At = new(0, 590), OnGround = true },
             },
         };
-        page.Children.AddRange(ModeTile.Grid(310, mode => new(mode) { Children = { Plate(mode, new(125, 170)) } }));
+        page.Children.AddRange(ModeTile.Grid(540, mode => new(mode) { Children = { Plate(mode, new(125, 170)) } }));
         return page;
     }
 
