@@ -64,8 +64,10 @@ static class Screen
             found = visible;
         if (found.Count > 1 && found.Where(control => Obstacle(control, control.Position) is null).ToList() is { Count: > 0 } free)
             found = free;
-        return found.Count == 1 ? found[0]
-            : throw new Failure($"there are {found.Count} of {name}: {string.Join("; ", found.Take(6).Select(control => $"{NameOf(control)} {Obstacle(control, control.Position) ?? "can be pressed"}"))}");
+        if (found.Count == 1)
+            return found[0];
+        var first = found.Take(6).Select(control => $"{NameOf(control)} {Obstacle(control, control.Position) ?? "can be pressed"}");
+        throw new Failure($"there are {found.Count} of {name}: {string.Join("; ", first)}");
     }
 
     public static bool CanPress(string name) => Named(name).OfType<Control>().Any(control => Obstacle(control, control.Position) is null);

@@ -101,7 +101,8 @@ sealed class Script(Options options, DataFolder data)
                 break;
             case "list":
                 foreach (var control in Screen.Pressable)
-                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Screen.NameOf(control),-32} {control.Position.X,5:0} {control.Position.Y,5:0}  {Screen.TextOf(control)}").TrimEnd());
+                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                        $"{Screen.NameOf(control),-32} {control.Position.X,5:0} {control.Position.Y,5:0}  {Screen.TextOf(control)}").TrimEnd());
                 break;
             default:
                 throw new Failure($"there is no command \"{command}\"");

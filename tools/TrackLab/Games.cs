@@ -15,7 +15,8 @@ static class Games
     {
         App.Prepare();
         var good = true;
-        foreach (var mode in Edition.All.SelectMany(edition => edition.Modes).Where(mode => mode.Kind != Kind.Levels && (kinds.Count == 0 || kinds.Contains($"{mode.Kind}", StringComparer.OrdinalIgnoreCase))))
+        var modes = Edition.All.SelectMany(edition => edition.Modes).Where(mode => mode.Kind != Kind.Levels);
+        foreach (var mode in modes.Where(mode => kinds.Count == 0 || kinds.Contains($"{mode.Kind}", StringComparer.OrdinalIgnoreCase)))
             foreach (var isLarge in new[] { false, true })
             {
                 foreach (var choice in mode.Rules.OfType<Choice>())
@@ -55,7 +56,8 @@ static class Games
             if (!IsOver || text == "" || Contest.Current!.IsWatched && Player.gemsCount != 0)
                 faults.Add($"seed {run}: \"{text}\" after {time:0} s, paid {Player.gemsCount}");
         }
-        Console.WriteLine($"{mode.Scene,-24} {string.Join(", ", mode.Rules.OfType<Choice>().Select(choice => $"{choice.Option}")),-12} {runs - faults.Count,3} of {runs} ended; {sum / runs,5:0} s, longest {longest,5:0} s; {string.Join(", ", ends.Select(end => $"{end.Value} x \"{end.Key}\""))}; {watch.Elapsed.TotalSeconds:0} s");
+        Console.WriteLine($"{mode.Scene,-24} {string.Join(", ", mode.Rules.OfType<Choice>().Select(choice => $"{choice.Option}")),-12} {runs - faults.Count,3} of {runs} ended; " +
+            $"{sum / runs,5:0} s, longest {longest,5:0} s; {string.Join(", ", ends.Select(end => $"{end.Value} x \"{end.Key}\""))}; {watch.Elapsed.TotalSeconds:0} s");
         foreach (var fault in faults)
             Console.WriteLine("    " + fault);
         return faults.Count == 0;

@@ -19,7 +19,8 @@ static class Hunt
             foreach (var zombies in packs)
             {
                 (int Through, bool HasBitten)[] races = [.. Enumerable.Range(seed, runs).Select(run => Play([track], marbles, zombies, run))];
-                Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {marbles,7} {zombies,7} {100 * races.Average(race => (float)race.Through / marbles),11:0} {Share(races, race => !race.HasBitten),34:0} {Share(races, race => race.Through == 0),24:0}");
+                Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {marbles,7} {zombies,7} {100 * races.Average(race => (float)race.Through / marbles),11:0} " +
+                    $"{Share(races, race => !race.HasBitten),34:0} {Share(races, race => race.Through == 0),24:0}");
             }
     }
 
@@ -29,7 +30,9 @@ static class Hunt
             foreach (var zombies in packs)
             {
                 (int Through, bool HasBitten)[] games = [.. Enumerable.Range(seed, runs).Select(run => Play(tracks, marbles, zombies, run, races, comeBack))];
-                Console.WriteLine($"{races} races, {marbles} marbles, {zombies} zombies{(comeBack ? " and the infected" : "")}: {Share(games, game => game.Through > 0):0} % of games have survivors, {games.Average(game => game.Through):0.0} of them; in {Share(games, game => game.HasBitten):0} % somebody was caught");
+                Console.WriteLine($"{races} races, {marbles} marbles, {zombies} zombies{(comeBack ? " and the infected" : "")}: " +
+                    $"{Share(games, game => game.Through > 0):0} % of games have survivors, {games.Average(game => game.Through):0.0} of them; " +
+                    $"in {Share(games, game => game.HasBitten):0} % somebody was caught");
             }
     }
 

@@ -36,6 +36,7 @@ static class Leaving
                 first[racing[lap]]++;
         }
         // 1.0 is what each would have if all were equal.
-        Console.WriteLine($"{grid,-5} {taken.Length,3} places, {left,3} race, {starts} starts, the first {wanted,2}: {string.Join(' ', first.Zip(raced, (wins, races) => $"{(float)wins / races * left / wanted:0.00}"))}");
+        Console.WriteLine($"{grid,-5} {taken.Length,3} places, {left,3} race, {starts} starts, the first {wanted,2}: " +
+            $"{string.Join(' ', first.Zip(raced, (wins, races) => $"{(float)wins / races * left / wanted:0.00}"))}");
     }
 }

@@ -54,7 +54,8 @@ static class Liveliness
         var early = swipes.Where(swipe => swipe.Time < 4).ToList();
         var (weight, same, wins) = roads.Weigh();
         Console.WriteLine($"{track,3} {TrackLibrary.NameOf(track),-22} {Every * swipes.Count(IsLost) / SwipesAtOnce / runs,7:0.0} {100f * early.Count(IsLost) / early.Count,5:0} " +
-            $"{MovesAt(1.5f),13:0.00} {MovesAt(2.5f):0.00} {MovesAt(3.5f):0.00} {swaps,6:0} {saved,6:0} {weight,5:0} {(weight < 5.5f ? "-" : $"{same:0}"),5} {wins,5:0} {length,10:0.0}{(left > 0 ? $"  {left} left behind" : "")}");
+            $"{MovesAt(1.5f),13:0.00} {MovesAt(2.5f):0.00} {MovesAt(3.5f):0.00} {swaps,6:0} {saved,6:0} {weight,5:0} " +
+            $"{(weight < 5.5f ? "-" : $"{same:0}"),5} {wins,5:0} {length,10:0.0}{(left > 0 ? $"  {left} left behind" : "")}");
         return left == 0;
     }
 

@@ -45,7 +45,8 @@ static class Pitches
                 slow += ball.Body!.Velocity.Length() < 3 ? 1 : 0;
                 foreach (var runner in match.Runners)
                 {
-                    var rest = still[runner.Number] = runner.Node.Body!.Velocity.Length() < 0.1f && !runner.Node.Name.StartsWith("Keeper") ? still.GetValueOrDefault(runner.Number) + Clock.StepLength : 0;
+                    var stands = runner.Node.Body!.Velocity.Length() < 0.1f && !runner.Node.Name.StartsWith("Keeper");
+                    var rest = still[runner.Number] = stands ? still.GetValueOrDefault(runner.Number) + Clock.StepLength : 0;
                     rests += Math.Abs(rest - 10) < Clock.StepLength / 2 ? 1 : 0;
                     longestRest = Math.Max(longestRest, rest);
                 }
@@ -55,8 +56,10 @@ static class Pitches
             (won, lost) = (won + (own > other ? 1 : 0), lost + (own < other ? 1 : 0));
             (longest, longestExtra) = (Math.Max(longest, time), Math.Max(longestExtra, extra));
         }
-        Console.WriteLine($"football {marbles,2} a side, {runs} matches{(nudges ? ", nudging" : "")}: {(left + right) * 60 / seconds:0.0} goals a minute, {left} left and {right} right, won {won} lost {lost}; " +
-            $"longest {longest:0} s, extra time {longestExtra:0} s; ball slow {100f * slow / frames:0}%; {rests * 60 / seconds:0.00} rests over 10 s a minute, longest {longestRest:0} s; {watch.Elapsed.TotalMilliseconds / frames:0.00} ms a step");
+        Console.WriteLine($"football {marbles,2} a side, {runs} matches{(nudges ? ", nudging" : "")}: " +
+            $"{(left + right) * 60 / seconds:0.0} goals a minute, {left} left and {right} right, won {won} lost {lost}; " +
+            $"longest {longest:0} s, extra time {longestExtra:0} s; ball slow {100f * slow / frames:0}%; " +
+            $"{rests * 60 / seconds:0.00} rests over 10 s a minute, longest {longestRest:0} s; {watch.Elapsed.TotalMilliseconds / frames:0.00} ms a step");
     }
 
     public static void Beat(int marbles, int runs, int seed, bool nudges, bool isClassic)
@@ -78,12 +81,16 @@ static class Pitches
                 if (nudges)
                     Nudge(beat, new(8.1f, 0.5f));
                 foreach (var runner in beat.Runners)
-                    longestRest = Math.Max(longestRest, still[runner.Number] = runner.Node.Body!.Velocity.Length() < 0.05f && beat.Time > 0 ? still.GetValueOrDefault(runner.Number) + Clock.StepLength : 0);
+                {
+                    var stands = runner.Node.Body!.Velocity.Length() < 0.05f && beat.Time > 0;
+                    longestRest = Math.Max(longestRest, still[runner.Number] = stands ? still.GetValueOrDefault(runner.Number) + Clock.StepLength : 0);
+                }
             }
             (goals, own, seconds, longest) = (goals + beat.Goals.Values.Sum(), own + beat.Goals[1], seconds + time, Math.Max(longest, time));
             none += beat.Goals.Values.Count(count => count == 0);
         }
-        Console.WriteLine($"beat with {marbles}, {runs} games{(nudges ? ", nudging" : "")}: {goals * 60 / seconds:0.0} goals a minute, the first marble {(float)own / runs:0.0} a game, each other {(float)(goals - own) / runs / (marbles - 1):0.0}; " +
+        Console.WriteLine($"beat with {marbles}, {runs} games{(nudges ? ", nudging" : "")}: {goals * 60 / seconds:0.0} goals a minute, " +
+            $"the first marble {(float)own / runs:0.0} a game, each other {(float)(goals - own) / runs / (marbles - 1):0.0}; " +
             $"longest {longest:0} s; longest rest {longestRest:0} s; {100f * none / runs / marbles:0}% without a goal; {watch.Elapsed.TotalMilliseconds / frames:0.00} ms a step");
     }
 
@@ -94,7 +101,10 @@ static class Pitches
         for (var run = 0; run < runs; run++)
         {
             Scatter(seed + run);
-            var cup = Open<WorldCupCommand>(scene => WorldCupScene.Build(scene, new(Mode.WorldCup) { Marbles = marbles, Rule = 6, Nation = run % Nations.All.Length, HasHalves = run % 2 == 0, Theme = Theme.Of(1) }));
+            var cup = Open<WorldCupCommand>(scene => WorldCupScene.Build(scene, new(Mode.WorldCup)
+            {
+                Marbles = marbles, Rule = 6, Nation = run % Nations.All.Length, HasHalves = run % 2 == 0, Theme = Theme.Of(1),
+            }));
             for (var time = 0f; !cup.Cup.IsOver; time += Clock.StepLength)
             {
                 Game.Frame(Clock.StepLength);

@@ -57,7 +57,8 @@ static class Trial
         Console.WriteLine(firsts.Count == 0
             ? $"{track,3} {TrackLibrary.NameOf(track),-22} nobody came through"
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
-              $" {100 * overtaking,6:0} {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   {longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
+              $" {100 * overtaking,6:0} {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   " +
+              $"{longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
         foreach (var place in lost.Take(6))
             Console.WriteLine("      left behind at " + place);
         foreach (var (still, place) in rests.OrderDescending().Take(6))
@@ -87,7 +88,9 @@ static class Trial
             Field.Run(Patience * 2 * stack.Length);
             var times = Field.Laps.Where(lap => lap.Finished is not null).Select(lap => lap.Finished!.Value).Order().ToList();
             all &= times.Count == marbles;
-            Console.WriteLine($"{seed + run,5}  {string.Join(" ", stack),-15} {times.Count,4} of {marbles} {times.FirstOrDefault(),7:0.0} {times.ElementAtOrDefault(marbles / 2),7:0.0} {times.LastOrDefault(),7:0.0}   back {Field.Laps.Sum(lap => lap.TimesBack)}, one of them {Field.Laps.Max(lap => lap.TimesBack)} times");
+            Console.WriteLine($"{seed + run,5}  {string.Join(" ", stack),-15} {times.Count,4} of {marbles} " +
+                $"{times.FirstOrDefault(),7:0.0} {times.ElementAtOrDefault(marbles / 2),7:0.0} {times.LastOrDefault(),7:0.0}   " +
+                $"back {Field.Laps.Sum(lap => lap.TimesBack)}, one of them {Field.Laps.Max(lap => lap.TimesBack)} times");
             foreach (var lap in Field.Laps.Where(lap => lap.Finished is null).Take(6))
                 Console.WriteLine("      left behind at " + Place(lap.Node.At, stack));
             foreach (var (at, still) in Field.Rests.OrderByDescending(rest => rest.Seconds).Take(6))

@@ -30,7 +30,7 @@ public sealed class Form(params Shape[] shapes) : Visual
     {
         if (outlines is null)
             seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline)]);
-        var (position, rotation) = Place;
+        var (position, rotation) = Pose;
         var scale = Node.WorldScale;
         var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
         var largest = Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));

@@ -39,7 +39,7 @@ public sealed class Trail : Visual
 
     public override void Draw(Painter painter)
     {
-        var at = Place.Position;
+        var at = Pose.Position;
         if (count < 2 || HasJumpedTo(at) || !painter.Sees(at, 3))
             return;
         var (age, before, straight) = (0f, Vector2.Zero, Vector2.Zero);

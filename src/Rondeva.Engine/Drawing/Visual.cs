@@ -15,15 +15,15 @@ public abstract class Visual : Component
     public abstract void Draw(Painter painter);
 
     /// <summary>Where the node is drawn: bodies glide from step to step.</summary>
-    protected (Vector2 Position, float Rotation) Place => PlaceOf(Node);
+    protected (Vector2 Position, float Rotation) Pose => PoseOf(Node);
 
-    static (Vector2 Position, float Rotation) PlaceOf(Node node)
+    static (Vector2 Position, float Rotation) PoseOf(Node node)
     {
         if (node.Body is { Kind: not BodyKind.Fixed } body)
             return body.Drawn;
         if (node.Parent is not { } parent)
             return (node.At, node.Angle);
-        var (position, rotation) = PlaceOf(parent);
+        var (position, rotation) = PoseOf(parent);
         return (position + Node.Turn(node.At * parent.WorldScale, rotation), rotation + node.Angle);
     }
 }
@@ -44,7 +44,7 @@ public sealed class Sprite : Visual
     {
         if (Picture is null)
             return;
-        var (position, rotation) = Place;
+        var (position, rotation) = Pose;
         var size = Size * Node.WorldScale;
         if (painter.Sees(position, size.Length() / 2))
             painter.Draw(Picture, position, size, rotation, Tint);

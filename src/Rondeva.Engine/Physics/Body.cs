@@ -186,7 +186,8 @@ public sealed class Body(params Shape[] shapes) : Component
         {
             var fixture = solid.CreateFixture(shape);
             (fixture.Friction, fixture.Restitution, fixture.IsSensor, fixture.CollisionGroup) = (Friction, Bounce, Trigger, (short)-Flock);
-            (fixture.CollisionCategories, fixture.CollidesWith) = IsGhost ? (ghosts, seers) : (SeesGhosts ? ordinary | seers : ordinary, SeesGhosts ? Solver.Category.All : Solver.Category.All & ~ghosts);
+            (fixture.CollisionCategories, fixture.CollidesWith) = IsGhost ? (ghosts, seers)
+                : (SeesGhosts ? ordinary | seers : ordinary, SeesGhosts ? Solver.Category.All : Solver.Category.All & ~ghosts);
         }
         if (Mass / solid.FixtureList.Sum(fixture => fixture.Shape.MassData.Mass) is { } denser)
             foreach (var fixture in solid.FixtureList)

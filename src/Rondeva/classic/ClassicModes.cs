@@ -5,8 +5,8 @@ namespace Rondeva.Classic;
 /// <summary>What can be set in each mode, and where it is kept. Some rosters serve both editions.</summary>
 static class ClassicModes
 {
-    static readonly Verdict game = new("Congratulations! You won!", "You lost", "The winner is");
-    static readonly Verdict race = new("You won the race.", "You lost the race.", "The winner is") { Point = "The winner is enemy {0}." };
+    static readonly Verdict game = new("Congratulations!\nYou won!", "You lost", "The winner is") { Herald = "The winner is " };
+    static readonly Verdict race = new("You won the race.", "You lost the race.", "The winner is") { Herald = game.Herald, Point = "The winner is enemy {0}." };
 
     public static ClassicMode[] Of(Edition edition) =>
     [
@@ -78,7 +78,7 @@ static class ClassicModes
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
             Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
-            Verdict = new("Congratulations! Your team won!", "Your team lost", "The winner is team {1}"),
+            Verdict = new("Congratulations!\nYour team won!", "Your team lost", "The winner is team {1}"),
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Rules = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
                 edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
@@ -100,7 +100,10 @@ static class ClassicModes
     static ClassicMode Zombie(Edition edition)
     {
         var marbles = Some("MARBLES", 0.1f, $"zombie{edition.Word}number", 10, 10, 15, 20, 24, 30, 32, 50, 64);
-        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with { Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] } };
+        var zombies = Some("ZOMBIES", 0.05f, $"zombie{edition.Word}zombienumber", 1, 1, 2, 3) with
+        {
+            Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] },
+        };
         var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
         var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { TellIsOn = (setup, isOn) => setup with { HasMoreZombies = isOn } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
@@ -128,7 +131,10 @@ static class ClassicModes
     {
         var players = Some("PLAYERS", 0, $"multiply{edition.Word}number", 4, 2, 4);
         Toggle Target(string title, string key, int special) =>
-            new("Target: " + title, new(key + edition.Word)) { TellIsOn = (setup, isOn) => isOn ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]) };
+            new("Target: " + title, new(key + edition.Word))
+            {
+                TellIsOn = (setup, isOn) => isOn ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]),
+            };
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",

@@ -5,7 +5,10 @@ namespace Rondeva.Classic;
 /// <summary>The classic game comes in several editions, which differ in what the marbles wear.</summary>
 public sealed class Edition
 {
-    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color]) { First = 401, ZombiePrice = 3, Lesson = ("Colors first", "Your gift buys {0} more of them.") };
+    public static readonly Edition Colors = new("Colors", "Colors", "colors", "selectedskin", [Family.Color])
+    {
+        First = 401, ZombiePrice = 3, Lesson = ("Colors first", "Your gift buys {0} more of them."),
+    };
     public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State])
     {
         First = 1, ZombiePrice = 5, Lesson = ("Now the countries", "The classic game has a collection of its own.\nA new gift buys {0} more marbles for it."),

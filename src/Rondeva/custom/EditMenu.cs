@@ -38,14 +38,18 @@ sealed class EditMenu(LevelBuilder builder)
             Choice("MovementAnimationButton", "Path", "level_movement_animation", Tool.MovementAnimation, builder.MovementAnimationClick),
             Choice("RotationAnimationButton", "Spin", "level_rotation_animation", Tool.RotationAnimation),
             Choice("VelocityButton", "Push", "icon_lightning", Tool.Velocity),
-            new Button("KillerButton", "Deadly", "icon_skull") { Pressed = { () => builder.Set(it => it.isKiller = !it.isKiller) } }.Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
+            new Button("KillerButton", "Deadly", "icon_skull") { Pressed = { () => builder.Set(it => it.isKiller = !it.isKiller) } }
+                .Follows(it => it.Colour = builder.Selected?.Data.isKiller == true ? Look.Danger : null),
             new("RemoveButton", "Remove", "icon_trash") { Pressed = { builder.RemoveClick } },
         ];
         var rows = (cells.Length + Columns - 1) / Columns;
         var high = 22 + rows * cell.Y;
         var panel = new Panel("EditMenu") { At = new(0, Bottom + high / 2), Size = new(Wide + 20, high) };
         for (var i = 0; i < cells.Length; i++)
-            (cells[i].At, cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns), cell - new Vector2(10), 50, 30, true);
+        {
+            cells[i].At = cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns);
+            (cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (cell - new Vector2(10), 50, 30, true);
+        }
         panel.Children.AddRange(cells);
         return panel;
     }

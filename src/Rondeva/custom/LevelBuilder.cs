@@ -137,7 +137,9 @@ sealed class LevelBuilder(Trial trial) : Component
         Vector2 down = new(0, -size.Y), right = new(size.X, 0);
         var (near, far) = size.Y <= size.X ? (down, right) : (right, down);
         var reach = Math.Max(Math.Abs(place.X), Walls.Inner - size.X / 2);
-        return Free([place, .. from steps in Enumerable.Range(1, 8) from way in new[] { near, -near, far, -far } select place + steps * way into at where Math.Abs(at.X) <= reach select at], at => !obstacles.Any(other =>
+        Vector2[] ways = [near, -near, far, -far];
+        var around = from steps in Enumerable.Range(1, 8) from way in ways select place + steps * way into at where Math.Abs(at.X) <= reach select at;
+        return Free([place, .. around], at => !obstacles.Any(other =>
             Vector2.Distance(at, other.Data.position) < near.Length() * 0.9f || other.Has(at, near.Length() / 2)));
     }
 

@@ -48,7 +48,10 @@ static class LevelBuilderScene
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),
             hint,
-            new Button("AddButton", "Add an obstacle", "icon_plus") { At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true } }
+            new Button("AddButton", "Add an obstacle", "icon_plus")
+            {
+                At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true },
+            }
                 .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null),
             new EditMenu(builder).Build(),
             AddMenu.Build(builder),
@@ -68,7 +71,8 @@ static class LevelBuilderScene
             text.Text = builder.Fault != "" ? builder.Fault
                 : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles are through" : $"All {trial.Places} marbles are through!"
                 : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
-                : builder.Selected is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!" : "Press an obstacle to change it. Drag the ground to look further down."
+                : builder.Selected is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!"
+                : "Press an obstacle to change it. Drag the ground to look further down."
                 : builder.Tool switch
                 {
                     Tool.Rotate => "Drag the ring to turn it",
@@ -95,7 +99,12 @@ static class LevelBuilderScene
             new Button("MenuClick", "Finish it later", "icon_home") { Size = new(900, 150), Pressed = { builder.MenuClick } },
             Note("").Follows(it => (it.Text, it.Colour) = builder.Fault != "" ? (builder.Fault, Look.Gold) : ("It waits for you as it is now.", Look.SoftText)),
             new Button("LeaveClick", "Leave without saving", "icon_door") { Size = new(900, 150), Colour = Look.Danger, Pressed = { Workshop.ComeBack } }.Follows(it => it.Shown = builder.IsStuck),
-            Note("", "LostText").Follows(it => (it.Shown, it.Text) = (builder.IsStuck, OwnTracks.HasUnfinished(LevelBuilder.numberTrack) ? "Your last changes are lost then." : "All that you have built here is lost then.")),
+            Note("", "LostText")
+                .Follows(it =>
+                {
+                    it.Shown = builder.IsStuck;
+                    it.Text = OwnTracks.HasUnfinished(LevelBuilder.numberTrack) ? "Your last changes are lost then." : "All that you have built here is lost then.";
+                }),
         ];
         card.Children.AddRange(rows);
         card.Follows(_ => card.Stack(rows.Where(row => row.Shown)));

@@ -109,7 +109,9 @@ sealed class MarbleEditor
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
-                        (it.Text, it.At, it.Size) = Work is null ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230)) : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 310), new Vector2(640, 128));
+                        (it.Text, it.At, it.Size) = Work is null
+                            ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230))
+                            : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 310), new Vector2(640, 128));
                         (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
             },
@@ -175,7 +177,8 @@ sealed class MarbleEditor
         ];
         sliders.Children.AddRange(rows);
         sliders.Stack(rows);
-        Control[] channels = [new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText }, .. Pieces.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
+        var title = new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText };
+        Control[] channels = [title, .. Pieces.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
         foreach (var row in channels.Skip(1))
             row.Size = new(Pieces.Width, 88);
         background.Children.AddRange(channels);

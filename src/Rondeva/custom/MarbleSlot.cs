@@ -6,7 +6,7 @@ using Rondeva.Parts;
 namespace Rondeva.Custom;
 
 /// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
-sealed class MarbleSlot(int slot, Removal removal) : Place($"PickCustomSkin{slot}", "icon_image", () => Press(slot, removal))
+sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin{slot}", "icon_image", () => Press(slot, removal))
 {
     public override int Price => PriceOf(slot);
 

@@ -14,7 +14,7 @@ static class Rack
     /// <param name="at">The middle of the rack.</param>
     /// <param name="high">Its height.</param>
     /// <param name="tall">So many times as high as wide are these things.</param>
-    public static Group Of(Place[] places, float at, float high, float tall)
+    public static Group Of(CustomSlot[] places, float at, float high, float tall)
     {
         var rack = new Group { At = new(0, at) };
         rack.Children.AddRange(places);
@@ -23,7 +23,7 @@ static class Rack
             var next = places.Where(place => place.Cost is not null).MinBy(place => place.Cost);
             foreach (var place in places)
                 (place.IsNext, place.Shown) = (place == next, place == next || place.Cost is null);
-            Place[] seen = [.. places.Where(place => place.Cost is null), .. next is null ? Array.Empty<Place>() : [next]];
+            CustomSlot[] seen = [.. places.Where(place => place.Cost is null), .. next is null ? Array.Empty<CustomSlot>() : [next]];
             int Rows(int columns) => (seen.Length + columns - 1) / columns;
             Vector2 Cell(int columns) => new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);

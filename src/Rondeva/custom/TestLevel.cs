@@ -18,7 +18,7 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
         });
         Look.Ground = test.Setup.Theme.Ground;
         scene.Camera.Background = TrackColours.Ground(track, test.Setup.Theme);
-        scene.Camera.Parts.Add(new CameraCommand(test));
+        scene.Camera.Parts.Add(test.Cameraman());
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
         scene.Canvas.Children.AddRange(
         [

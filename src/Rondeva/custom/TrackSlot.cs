@@ -10,7 +10,7 @@ namespace Rondeva.Custom;
 /// <param name="slot">The track's number among the player's own.</param>
 /// <param name="tip">What is said of a finished one.</param>
 /// <param name="pressed">What a press does.</param>
-sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Place(name, "icon_plus", pressed)
+sealed class TrackSlot(string name, int slot, string tip, Action pressed) : CustomSlot(name, "icon_plus", pressed)
 {
     /// <summary>What a track may be made of, in a box two units high, and how far each reaches to the side. A narrow place shows only what is in the middle.</summary>
     static readonly (Sketch Sketch, float Height, float Reach)[] example = [.. new ObstacleData[]

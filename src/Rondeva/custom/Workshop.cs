@@ -49,7 +49,12 @@ public static class Workshop
 
     static Group Switches()
     {
-        Panel[] switches = [Pieces.OnOff("Trail", "TrailToggleClick", Player.isTrail), Pieces.OnOff("Eyes", "EyesToggleClick", Player.isEyes), Pieces.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown)];
+        Panel[] switches =
+        [
+            Pieces.OnOff("Trail", "TrailToggleClick", Player.isTrail),
+            Pieces.OnOff("Eyes", "EyesToggleClick", Player.isEyes),
+            Pieces.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown),
+        ];
         Columns.Beside(0, switches, 216, 20);
         var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
         group.Children.AddRange(switches);
@@ -82,7 +87,8 @@ public static class Workshop
     {
         var isSaved = Playlist.IsSaved(slot);
         var sketch = new TrackSketch(Playlist.Customs.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
-        removal.Ask("Throw this track away?", isSaved ? "In your levels, the first track takes its place." : "", (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
+        removal.Ask("Throw this track away?", isSaved ? "In your levels, the first track takes its place." : "",
+            (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
     }
 
     /// <summary>Whoever comes from an editor goes on here.</summary>

@@ -10,5 +10,5 @@ public readonly record struct Customs(int First, int Count)
     public int NumberOf(int place) => First + place - 1;
 
     /// <summary>None for something that comes with the game.</summary>
-    public int? PlaceOf(int number) => number >= First && number < First + Count ? number - First + 1 : null;
+    public int? SlotOf(int number) => number >= First && number < First + Count ? number - First + 1 : null;
 }

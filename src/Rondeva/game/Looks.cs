@@ -36,10 +36,10 @@ public static class Looks
     /// <summary>Every skin that the player has bought.</summary>
     public static IEnumerable<int> Owned => from skin in All where Settings.GetInt(skin.BoughtKey) == 1 select skin.Number;
 
-    public static string NameOf(int skin) => Find(skin)?.Name ?? (Customs.PlaceOf(skin) is null ? "" : "My marble");
+    public static string NameOf(int skin) => Find(skin)?.Name ?? (Customs.SlotOf(skin) is null ? "" : "My marble");
 
     /// <summary>A marble that was never dressed still races.</summary>
-    public static int Valid(int skin) => Customs.PlaceOf(skin) is not null || Find(skin) is not null ? skin : Plain;
+    public static int Valid(int skin) => Customs.SlotOf(skin) is not null || Find(skin) is not null ? skin : Plain;
 
     /// <summary>The trail that belongs to a skin.</summary>
     public static Colour TrailOf(int skin) => Find(skin)?.Trail ?? Colour.White;
@@ -54,7 +54,7 @@ public static class Looks
     }
 
     /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
-    public static Picture? PictureOf(int skin) => Customs.PlaceOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
+    public static Picture? PictureOf(int skin) => Customs.SlotOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
 
     public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
 
@@ -62,7 +62,7 @@ public static class Looks
     public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
     {
         Picture? Find(string name) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
-        var found = Customs.PlaceOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
+        var found = Customs.SlotOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
         if ((found ?? Pictures.Find("marble_question")) is { } ball)
             painter.Draw(ball, at, new(wide), degrees);
         if (Find("eyes" + eyes) is { } pair)

@@ -43,7 +43,7 @@ public class Mode
     {
         Aim = "Points for every place. The best after all rounds wins.",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
-        Verdict = Verdict.Standard with { LostToSeveral = "You lost! There are few winners", WatchedSeveral = "Draw among winners" },
+        Verdict = Verdict.Standard with { LostToSeveral = "You lost!\nThere are few winners", WatchedSeveral = "Draw among winners" },
         Rules = [new Amount("Slider1", "ROUNDS TO PLAY", new("leagueRounds", 10, 1, 10)), .. OfRaces("League")],
     };
 
@@ -100,7 +100,10 @@ public class Mode
     static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f, " s") { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
 
     static Ways Halves(string name, string key) =>
-        new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go.")) { TellIsOn = (setup, isOn) => setup with { HasHalves = isOn } };
+        new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go."))
+        {
+            TellIsOn = (setup, isOn) => setup with { HasHalves = isOn },
+        };
 
     /// <summary>What every mode with tracks lists after its own rules.</summary>
     static Rule[] OfRaces(string scene) =>
@@ -194,8 +197,19 @@ public class Mode
     public string Title { get => field ?? Name.ToUpperInvariant() + (IsTimed ? "" : "\nRondeva"); init; }
 
     /// <summary>What is set now, in a few lines.</summary>
-    public string Summary => (TeamCount is null ? "MARBLES" : $"TEAMS: {TeamCount}\nMARBLES IN TEAM") + $": {Marbles}\n{Rules.OfType<Amount>().First().Brief}"
-        + (Playlist is null ? "" : $"\nLEVELS: {Playlist.Amount}");
+    public IEnumerable<(string Title, string Value)> Summary
+    {
+        get
+        {
+            if (TeamCount is not null)
+                yield return ("TEAMS", $"{TeamCount}");
+            yield return (TeamCount is null ? "MARBLES" : "MARBLES IN TEAM", $"{Marbles}");
+            var first = Rules.OfType<Amount>().First();
+            yield return (first.Short, first.Shown);
+            if (Playlist is not null)
+                yield return ("LEVELS", $"{Playlist.Amount}");
+        }
+    }
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
 }

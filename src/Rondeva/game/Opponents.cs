@@ -17,7 +17,7 @@ public static class Opponents
         {
             // Whoever wears a picture that the player has thrown away gets something else.
             foreach (var slot in lineUp.Slots)
-                if (Looks.Customs.PlaceOf(slot.Skin) is { } custom && !Looks.IsMade(custom))
+                if (Looks.Customs.SlotOf(slot.Skin) is { } custom && !Looks.IsMade(custom))
                     slot.Skin = 0;
             Deal(lineUp, lineUp.Slots.Where(slot => slot is { IsOwn: false, Skin: 0 }));
             foreach (var slot in lineUp.Slots.Where(slot => slot.Eyes == 0))

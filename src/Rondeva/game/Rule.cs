@@ -23,8 +23,6 @@ public sealed record Amount(string Name, string Title, Option Option, float Step
     public string Short { get => field ?? Title; init; }
 
     public string Shown => (Option * Step).ToString(Step < 1 ? "0.0" : "0", CultureInfo.InvariantCulture);
-
-    public string Brief => $"{Short}: {Shown}";
 }
 
 /// <summary>A number that the player picks from a few.</summary>

@@ -26,7 +26,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     public static Theme Current => Of(Player.currenttheme);
 
-    public static Theme Of(int number) => Customs.PlaceOf(number) is { } custom
+    public static Theme Of(int number) => Customs.SlotOf(number) is { } custom
         ? new(Custom(custom, "BG"), Custom(custom, "Obs")) { IsOwn = true }
         : BuiltIn[Math.Clamp(number, 1, BuiltIn.Length) - 1].Theme;
 

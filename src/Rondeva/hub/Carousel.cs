@@ -77,10 +77,10 @@ sealed class Carousel(MainMenu menu) : Component
             pressedAt = null;
         }
         left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Clock.Delta / TurnTime);
-        Place();
+        Arrange();
     }
 
-    void Place()
+    void Arrange()
     {
         var chosen = Chosen;
         for (var i = 0; i < tiles.Length; i++)

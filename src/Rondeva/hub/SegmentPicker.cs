@@ -37,7 +37,7 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>What the piece is now.</summary>
     public int Track => Playlist[level, segment];
 
-    public bool IsThere(int track) => Playlist.Customs.PlaceOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
+    public bool IsThere(int track) => Playlist.Customs.SlotOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

@@ -50,7 +50,10 @@ public sealed class BattleCommand(Setup setup) : StagedRace(setup)
         else if (IsWatched)
             NextStageClick();
         else
-            Show(new(isOwn ? "You finished first\nand got one more point." : string.Format(Mode.Verdict.Point, winner.Number - 1), WaysOn) { Face = winner.Racer, Note = Result, IsGood = isOwn, Loser = isOwn ? null : Runner(Own)?.Racer, Points = (points[winner.Number], Setup.Rule) });
+            Show(new(isOwn ? "You finished first\nand got one more point." : string.Format(Mode.Verdict.Point, winner.Number - 1), WaysOn)
+            {
+                Face = winner.Racer, Note = Result, IsGood = isOwn, Loser = isOwn ? null : Runner(Own)?.Racer, Points = (points[winner.Number], Setup.Rule),
+            });
     }
 
     public override void NextStageClick()

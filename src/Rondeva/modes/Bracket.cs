@@ -27,12 +27,12 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
             {
                 if (known is null)
                 {
-                    painter.Draw("ui_circle", Position + tree.Place(round, seat), new(wide * 0.9f), 0, Look.Field.Lighter(0.1f));
+                    painter.Draw("ui_circle", Position + tree.SeatAt(round, seat), new(wide * 0.9f), 0, Look.Field.Lighter(0.1f));
                     continue;
                 }
                 var cover = painter.Cover;
                 painter.Cover *= shown.Rounds.ElementAtOrDefault(round + 1)?.Contains(known[seat]) == false ? 0.35f : 1;
-                DrawMarble(painter, known[seat], Position + tree.Place(round, seat), wide, known[seat] == shown.Own ? Look.Gold : null);
+                DrawMarble(painter, known[seat], Position + tree.SeatAt(round, seat), wide, known[seat] == shown.Own ? Look.Gold : null);
                 painter.Cover = cover;
             }
         }
@@ -58,10 +58,10 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
     void DrawHeat(Painter painter, Tree tree, int round, int seat, bool isOwn)
     {
         var (wide, together) = (tree.Wide(round), tree.Together(round));
-        var (first, last) = (tree.Place(round, seat), tree.Place(round, seat + together - 1));
+        var (first, last) = (tree.SeatAt(round, seat), tree.SeatAt(round, seat + together - 1));
         var at = Position + (first + last) / 2;
         var ground = Vector2.Abs(last - first) + new Vector2(wide * 1.2f);
-        var next = Position + (round + 1 == tree.Rounds ? default : (tree.Place(round + 1, seat / 2) + tree.Place(round + 1, (seat + together - 1) / 2)) / 2);
+        var next = Position + (round + 1 == tree.Rounds ? default : (tree.SeatAt(round + 1, seat / 2) + tree.SeatAt(round + 1, (seat + together - 1) / 2)) / 2);
         var colour = isOwn ? Look.Emerald.Darker(0.3f) : Look.Field;
         var (bend, turn) = tree.IsRow(round)
             ? (at with { Y = at.Y + MathF.CopySign((ground.Y + tree.Gap) / 2, next.Y - at.Y) }, new Vector2(next.X, 0))
@@ -115,7 +115,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         /// <summary>So many stand together on one side. The final has half of its heat on each.</summary>
         public int Together(int round) => Math.Min(heat, Seats(round) / 2);
 
-        public Vector2 Place(int round, int seat)
+        public Vector2 SeatAt(int round, int seat)
         {
             var (half, together, wide) = (Seats(round) / 2, Together(round), Wide(round));
             // Those of the second half stand on the right, or below.

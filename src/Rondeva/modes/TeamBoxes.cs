@@ -35,7 +35,10 @@ sealed class TeamBoxes(TeamsCommand race)
         var height = Head + Cell * left.Length + 8;
         var box = new Panel("Team" + team) { At = top - new Vector2(0, height / 2), Size = new(Width, height), Corner = 28, TakesPointer = false };
         box.Mark(team == 1 && !race.IsWatched, team: TeamColours.Of(team));
-        box.Children.Add(new Label("ScoreText" + team) { At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team) }.Follows(it => it.Text = $"{race.ThroughOf(team)}"));
+        box.Children.Add(new Label("ScoreText" + team)
+        {
+            At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team),
+        }.Follows(it => it.Text = $"{race.ThroughOf(team)}"));
         foreach (var (place, racer) in left.Index())
             box.Children.Add(new Marble($"Team{team}Skin") { At = new(0, height / 2 - Head - Cell * (place + 0.5f)), Size = new(Cell - 10), TakesPointer = false }.Wearing(racer)
                 .Follows(it => it.Ring = race.LastPlaceOf(racer) > 0 ? Colour.White : null));

@@ -39,7 +39,10 @@ sealed class TeamsRoster(TeamsCommand race)
             // The last one doesn't fill the gate.
             var cell = Math.Min(room, 0.68f * gate);
             // Each leans as it has come to rest.
-            page.Children.Add(new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => race.TeamsID(racer) : null) { At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team) }.Wearing(racer));
+            page.Children.Add(new Marble(racer.Team == 1 ? "TeamsID" : "", canPick ? () => race.TeamsID(racer) : null)
+            {
+                At = at, Size = new(cell * 0.9f), Angle = 16 * MathF.Sin(racer.Number * 2.4f), Ring = TeamColours.Of(racer.Team),
+            }.Wearing(racer));
             if (canPick || race.LastPlaceOf(racer) > 0)
                 numbers.Add(Number(racer, at - new Vector2(0, cell * 0.4f), cell));
         }

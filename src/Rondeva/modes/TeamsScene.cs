@@ -15,7 +15,10 @@ public static class TeamsScene
     static Group Scores(TeamsCommand race)
     {
         var scores = new ScoreBar(from team in Enumerable.Range(1, race.Setup.Teams)
-                                  select new Scorer("ScoreText" + team, () => race.ThroughOf(team)) { Colour = TeamColours.Of(team), IsOwn = team == 1 && !race.IsWatched, IsIn = () => race.Field.Any(racer => racer.Team == team) });
+                                  select new Scorer("ScoreText" + team, () => race.ThroughOf(team))
+                                  {
+                                      Colour = TeamColours.Of(team), IsOwn = team == 1 && !race.IsWatched, IsIn = () => race.Field.Any(racer => racer.Team == team),
+                                  });
         return new Group("ScoreUI") { Parts = { scores } }.Follows(it => it.Shown = race.Controls.View is View.Race or View.Finish);
     }
 
@@ -25,7 +28,8 @@ public static class TeamsScene
         Children =
         {
             Rolling.Ground(() => race.Setup.Theme),
-            new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() } }.Follows(it => it.Shown = !race.IsOver),
+            new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() } }
+                .Follows(it => it.Shown = !race.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { race.BackClick } }.Follows(it => it.Shown = race.IsOver),
             new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = race.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),

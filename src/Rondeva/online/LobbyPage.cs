@@ -89,7 +89,8 @@ static class LobbyPage
                     Children =
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
-                        new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }.Follows(it => it.Text = $"POINTS TO WIN: {Rules().Int("battlePoints")}\nLEVELS: {(IsClassic() ? "classic" : Rules().Int("levelsAmount"))}"),
+                        new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }
+                            .Follows(it => it.Show(("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), ("LEVELS", IsClassic() ? "classic" : $"{Rules().Int("levelsAmount")}"))),
                     },
                 },
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),

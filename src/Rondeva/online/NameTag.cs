@@ -17,7 +17,7 @@ sealed class NameTag(int player) : Visual
     /// <summary>Names stand above each other where marbles roll side by side, and above the arrow of the player's own.</summary>
     float Height()
     {
-        var height = Place.Position.Y + 0.27f;
+        var height = Pose.Position.Y + 0.27f;
         if (Scene.Find("PointPlayer") is { } own && IsBeside(own) && height - own.Position.Y is > -0.3f and < Arrow)
             height = own.Position.Y + Arrow;
         foreach (var other in Scene.FindAll<NameTag>().Where(other => other.Player < player && IsBeside(other.Node)).OrderBy(other => other.Player))
@@ -26,11 +26,11 @@ sealed class NameTag(int player) : Visual
         return height;
     }
 
-    bool IsBeside(Node other) => Math.Abs(other.Position.X - Place.Position.X) < 0.8f;
+    bool IsBeside(Node other) => Math.Abs(other.Position.X - Pose.Position.X) < 0.8f;
 
     public override void Draw(Painter painter)
     {
-        var at = Place.Position;
+        var at = Pose.Position;
         if (painter.Sees(at, 1))
             painter.Text(name, at with { Y = Height() }, 0.17f, Look.TextOnGround.Fade(0.85f));
     }

@@ -29,7 +29,7 @@ public static class RoomRules
         table["isCountdown"] = Player.isCountdown.Value;
         foreach (var part in parts)
             foreach (var channel in Colour.Channels)
-                table[$"room{part}color{channel}"] = Theme.Customs.PlaceOf(theme) is { } custom ? Settings.GetFloat(Theme.Key(custom, part, channel)) : (object)0.0;
+                table[$"room{part}color{channel}"] = Theme.Customs.SlotOf(theme) is { } custom ? Settings.GetFloat(Theme.Key(custom, part, channel)) : (object)0.0;
         return table;
     }
 
@@ -81,7 +81,7 @@ public static class RoomRules
     static Theme ThemeOf(Table rules)
     {
         var number = rules.Int("roomColorTheme") ?? 1;
-        if (Theme.Customs.PlaceOf(number) is null)
+        if (Theme.Customs.SlotOf(number) is null)
             return Theme.Of(number);
         Colour Mixed(string part) => Colour.Of(channel => rules.Float($"room{part}color{channel}") ?? 0);
         return new(Mixed("BG"), Mixed("Obs")) { IsOwn = true };

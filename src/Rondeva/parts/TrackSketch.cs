@@ -4,7 +4,10 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Parts;
 
-/// <summary>A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate, walls and finish even a single obstacle stands on a track. Of a wide box it fills the width, and its beginning is seen.</summary>
+/// <summary>
+/// A small picture of a track that the player has built. Like those of the other tracks it has a ground of its own, and with gate,
+/// walls and finish even a single obstacle stands on a track. Of a wide box it fills the width, and its beginning is seen.
+/// </summary>
 /// <param name="read">Has a file for each obstacle, so the game goes on meanwhile.</param>
 public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
 {

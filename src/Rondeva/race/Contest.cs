@@ -58,6 +58,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Stands in the corner while the game runs.</summary>
     public virtual string Quota => "";
 
+    /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
+    public virtual int? LastPlaces => null;
+
     /// <summary>Before the quota: a flag where it counts finishers, a cup where it counts points.</summary>
     public virtual string QuotaIcon => "icon_flag";
 
@@ -121,6 +124,12 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>The start gate has let the marbles go.</summary>
     public virtual void GateOpened() { }
 
+    /// <summary>Moves the view, where it doesn't show everything at once.</summary>
+    public virtual Component? Cameraman() => null;
+
+    /// <summary>Chance ends the race.</summary>
+    public virtual void RandomClick() { }
+
     /// <summary>Time stops while the player looks at something else.</summary>
     public virtual bool CanStandStill => true;
 
@@ -172,7 +181,10 @@ public abstract class Contest(Setup setup) : Component
         else if (hasWon)
             Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, HasCup = HasCup, Note = Result, Reward = Reward, IsMerry = true });
         else
-            Show(new(Mode.Verdict.Lost, [.. more, Menu]) { Winner = winner, WinnerName = Mode.Verdict.Crown(winner), Note = Result, Loser = Setup.Field.FirstOrDefault(racer => racer.Number == Own) });
+            Show(new(Mode.Verdict.Lost, [.. more, Menu])
+            {
+                Winner = winner, WinnerName = Mode.Verdict.Herald + winner?.Name, Note = Result, Loser = Setup.Field.FirstOrDefault(racer => racer.Number == Own),
+            });
     }
 
     /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>

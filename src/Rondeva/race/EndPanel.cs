@@ -28,7 +28,7 @@ public sealed class EndPanel : Component
     readonly Rays rays = new();
     readonly Panel card = new("EndCard") { Corner = 72 };
     readonly Headline text = new() { IsRaised = true };
-    readonly Label note = new("noteText");
+    readonly Label note = new("noteText") { Height = 88 };
     readonly Marble loser = new("LoserSkin") { Size = new(150) };
     readonly Result result;
     readonly Group winner = new("Winner");
@@ -74,8 +74,6 @@ public sealed class EndPanel : Component
         card.Children.AddRange(ending.Ways);
         text.Text = shown.Text;
         note.Text = shown.Note;
-        // A result is short, and larger than an explanation.
-        (note.Height, note.Colour) = shown.Note.Length < 20 ? (88, Look.Text) : (64, Look.SoftText);
         points.Show(shown.Points, shown.IsGood || shown.IsMerry);
         loser.Wear(shown.Loser);
         result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
@@ -165,7 +163,8 @@ public sealed class EndPanel : Component
     void Arrange()
     {
         points.Shown = ending.Points.Of > 1;
-        (text.Shown, name.Shown, result.Shown, winner.Shown, pay.Shown) = (text.Text != "", name.Text != "", note.Text != "", (ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
+        (text.Shown, name.Shown, result.Shown) = (text.Text != "", name.Text != "", note.Text != "");
+        (winner.Shown, pay.Shown) = ((ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
         var isBeside = Scene.Lying && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
         text.Width = Scene.Lying ? Width - 120 : 1340;
@@ -189,12 +188,12 @@ public sealed class EndPanel : Component
         card.At = new(0, (card.Size.Y / 2 - top) / 2);
     }
 
-    /// <summary>Each sentence has a line of its own, and a long one two.</summary>
+    /// <summary>A long line, such as one with a long name, becomes two.</summary>
     sealed class Headline() : Label("winText")
     {
         const int Longest = 26;
 
-        protected override string Lines => string.Join('\n', Text.Replace("! ", "!\n").Split('\n').Select(Halved));
+        protected override string Lines => string.Join('\n', Text.Split('\n').Select(Halved));
 
         public int Count => Lines.Count(letter => letter == '\n') + 1;
 

@@ -56,7 +56,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     }
 
     static Template? Segment(int number) =>
-        Playlist.Customs.PlaceOf(number) is { } custom ? CustomTrack(custom) : TrackLibrary.Load(number);
+        Playlist.Customs.SlotOf(number) is { } custom ? CustomTrack(custom) : TrackLibrary.Load(number);
 
     /// <summary>A track of the player's own. One that was never saved is an empty stretch.</summary>
     static Template CustomTrack(int slot) => new("customTrack" + slot, () => ObstacleCatalogue.Build(OwnTracks.Load(slot)));

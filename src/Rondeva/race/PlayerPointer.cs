@@ -18,14 +18,14 @@ public sealed class PlayerPointer(float width) : Visual
     /// <summary>It calls at the start, and where the marble comes back after it was lost.</summary>
     public override void Frame()
     {
-        if (Vector2.Distance(Place.Position, last) > Jump)
+        if (Vector2.Distance(Pose.Position, last) > Jump)
             since = Clock.Now;
-        last = Place.Position;
+        last = Pose.Position;
     }
 
     public override void Draw(Painter painter)
     {
-        var at = Place.Position;
+        var at = Pose.Position;
         if (Pictures.Find("ui_circlering") is { } ring)
         {
             // White on dark grounds, and with an edge that holds it on bright ones.
@@ -64,7 +64,7 @@ public sealed class PlayerPointer(float width) : Visual
         {
             if (Scene!.Find("PointPlayer")?.Get<PlayerPointer>() is not { } pointer)
                 return;
-            var (marble, unit) = Scene.OnCanvas(pointer.Place.Position);
+            var (marble, unit) = Scene.OnCanvas(pointer.Pose.Position);
             pointer.DrawArrow(painter, marble, unit);
         }
     }

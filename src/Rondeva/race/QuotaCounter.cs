@@ -19,7 +19,8 @@ sealed class QuotaCounter
     public QuotaCounter(Contest contest, Vector2 at)
     {
         (this.contest, this.at) = (contest, at);
-        Panel = new Panel { Size = new(270, 64), Corner = 32, HasShadow = false, TakesPointer = false, Children = { new Image("", contest.QuotaIcon) { At = new(-96, 0), Size = new(44) }, text } }.Follows(_ => Count());
+        Panel = new Panel { Size = new(270, 64), Corner = 32, HasShadow = false, TakesPointer = false, Children = { new Image("", contest.QuotaIcon) { At = new(-96, 0), Size = new(44) }, text } }
+            .Follows(_ => Count());
     }
 
     public Panel Panel { get; }
@@ -27,7 +28,7 @@ sealed class QuotaCounter
     void Count()
     {
         Panel.Shown = contest.Quota != "";
-        var left = (contest as StagedRace)?.LastPlaces;
+        var left = contest.LastPlaces;
         text.Text = left is null ? contest.Quota : $"{left} left";
         Panel.Colour = (left is null ? Look.Field : left > VeryFew ? Look.Gold : Look.Danger).Fade(0.85f);
         text.Colour = left > VeryFew ? Look.DarkText : Look.Text;

@@ -11,32 +11,35 @@ public static class RaceScreen
     const float Edge = 80;
 
     /// <summary>Puts a contest into its scene. A mode adds what only it shows.</summary>
-    public static void Build(Scene scene, Contest contest, params Control[] more)
+    public static void Build(Scene scene, Contest contest, params Control[] more) => Build(scene, contest, new(110, scene.CanvasSize.Y / 2 - Edge), more);
+
+    /// <param name="mana">Where the mana bar stands.</param>
+    public static void Build(Scene scene, Contest contest, Vector2 mana, params Control[] more)
     {
         var controls = new RaceControls(contest);
         var reward = new RewardCommand { Reward = () => contest.Reward };
         scene.Camera.Background = Look.Ground = contest.Setup.Theme.Ground;
-        if (contest is TrackRace race)
-            scene.Camera.Parts.Add(new CameraCommand(race));
+        if (contest.Cameraman() is { } cameraman)
+            scene.Camera.Parts.Add(cameraman);
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
             new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
-            Race(scene, controls, contest),
+            Race(scene, controls, contest, mana),
             Pause(controls, contest),
             EndPanel.New(controls),
             .. more,
         ]);
     }
 
-    static Group Race(Scene scene, RaceControls controls, Contest contest)
+    static Group Race(Scene scene, RaceControls controls, Contest contest, Vector2 mana)
     {
         var corner = scene.CanvasSize / 2 - new Vector2(Edge);
         // Along the edge that has room: beside a track, or above a field.
         var next = scene.Lying ? new Vector2(140, 0) : new Vector2(0, 140);
         Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false, string tip = "") =>
             new(name, icon: icon) { Tip = tip, IsWayOut = isWayOut, At = corner - next * place, Size = new(Look.Touch), Pressed = { pressed } };
-        var group = new Group("RaceUI")
+        return new Group("RaceUI")
         {
             Children =
             {
@@ -46,22 +49,17 @@ public static class RaceScreen
                     it.Shown = contest.CanHurry;
                     it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                 }),
-                ManaBar.New(contest, new(scene.Lying ? 0 : 110, corner.Y)).Follows(it => it.Shown = !contest.OnlyWatches),
+                ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
                 new QuotaCounter(contest, new(95 - scene.CanvasSize.X / 2, corner.Y)).Panel,
                 new PlayerPointer.Above(),
-            },
-        };
-        if (contest is StagedRace race)
-            group.Children.AddRange(
-            [
-                Small(2, "RandomButton", "icon_flag", race.RandomClick, tip: "To the end of this stage").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: "To the end of this stage").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
                     Children = { new Label("", "Nobody gets on. Double tap to shake the marbles, or let the flag decide.") { Height = Look.Small, Width = 1200 } },
                 }.Follows(it => it.Shown = contest.IsStuck),
-            ]);
-        return group.Follows(it => it.Shown = controls.View == View.Race);
+            },
+        }.Follows(it => it.Shown = controls.View == View.Race);
     }
 
     static Group Pause(RaceControls controls, Contest contest)

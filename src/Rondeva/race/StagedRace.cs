@@ -25,8 +25,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>Two may come in within one step, but no more are told of than there are places.</summary>
     int Told => Math.Min(Through, Places);
 
-    /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
-    public int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
+    public override int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
 
     public override bool IsStuck => waited > Patience;
 
@@ -154,7 +153,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     }
 
     /// <summary>Chance decides who of the marbles still racing gets through.</summary>
-    public void RandomClick()
+    public override void RandomClick()
     {
         if (hasEnded)
             return;

@@ -43,6 +43,8 @@ public class TrackRace(Setup setup) : Contest(setup)
 
     protected void Lay(IEnumerable<int> tracks) => Level = Level.Load(Venue, tracks, Setup.Theme);
 
+    public override Component Cameraman() => new CameraCommand(this);
+
     protected void ForgetFinishers() => (Through, Winner, OwnPlace) = (0, null, 0);
 
     public override void Touched(MarbleScript marble, Node other)

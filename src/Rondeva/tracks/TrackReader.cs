@@ -10,14 +10,14 @@ sealed class TrackReader
     readonly List<PieceGroup> groups = [new()];
 
     /// <summary>What holds at a line: its space, its surface, the group it belongs to and the names it can use.</summary>
-    readonly record struct Place(Matrix3x2 Space, Surface Surface, PieceGroup Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Toss? Toss = null)
+    readonly record struct Scope(Matrix3x2 Space, Surface Surface, PieceGroup Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Toss? Toss = null)
     {
         public Vector2 At(Vector2 point) => Vector2.Transform(point, Space);
         public float Size => MathF.Sqrt(Math.Abs(Space.GetDeterminant()));
         public float Hand => MathF.Sign(Space.GetDeterminant());
         public bool Moves => Group.Moves || Group.IsMounted;
-        public Place Within(Matrix3x2 inner) => this with { Space = inner * Space };
-        public Place Knowing(string name, float value) => this with { Names = new(Names) { [name] = value } };
+        public Scope Within(Matrix3x2 inner) => this with { Space = inner * Space };
+        public Scope Knowing(string name, float value) => this with { Names = new(Names) { [name] = value } };
     }
 
     public string Name { get; private set; } = "";
@@ -33,16 +33,16 @@ sealed class TrackReader
         return reader;
     }
 
-    void All(List<Statement> statements, Place place)
+    void All(List<Statement> statements, Scope scope)
     {
-        if (place.Depth > 20)
+        if (scope.Depth > 20)
             throw statements[0].Fault("Pieces stand too deep within each other.");
-        place = place with { Names = new(place.Names), Depth = place.Depth + 1 };
+        scope = scope with { Names = new(scope.Names), Depth = scope.Depth + 1 };
         foreach (var statement in statements)
-            Do(statement, place);
+            Do(statement, scope);
     }
 
-    void Do(Statement statement, Place place)
+    void Do(Statement statement, Scope scope)
     {
         var word = statement.Words[0];
         if (word == "name")
@@ -59,20 +59,20 @@ sealed class TrackReader
         {
             if (statement.Words.Length != 3)
                 throw statement.Fault("\"set\" needs a name and a value.");
-            place.Names[statement.Words[1]] = new Words(new(statement.File, statement.Line, ["set", statement.Words[2]]), place.Names).Number(0);
+            scope.Names[statement.Words[1]] = new Words(new(statement.File, statement.Line, ["set", statement.Words[2]]), scope.Names).Number(0);
             return;
         }
         if (own.TryGetValue(word, out var piece))
         {
-            Use(piece, statement, place);
+            Use(piece, statement, scope);
             return;
         }
 
-        var words = new Words(statement, place.Names);
-        place = place with { Surface = SurfaceOf(words, place) };
-        if (!Block(statement, words, place) && !Moving(statement, words, place))
+        var words = new Words(statement, scope.Names);
+        scope = scope with { Surface = SurfaceOf(words, scope) };
+        if (!Block(statement, words, scope) && !Moving(statement, words, scope))
         {
-            place.Group.Pieces.Add(Shaped(statement, words, place));
+            scope.Group.Pieces.Add(Shaped(statement, words, scope));
             if (statement.Inside.Count > 0)
                 throw statement.Inside[0].Fault($"Nothing can stand inside \"{word}\".");
         }
@@ -89,11 +89,11 @@ sealed class TrackReader
     }
 
     /// <summary>Puts a piece at a point. Its parameters are written as name=value where it is made, and as options where it is used.</summary>
-    void Use(Statement piece, Statement use, Place place)
+    void Use(Statement piece, Statement use, Scope scope)
     {
         var parameters = piece.Words[2..].Select(word => word.Split('=')).ToArray();
-        var words = new Words(use, place.Names, parameters.Select(parameter => parameter[0]));
-        var inner = place with { Surface = SurfaceOf(words, place), Names = [] };
+        var words = new Words(use, scope.Names, parameters.Select(parameter => parameter[0]));
+        var inner = scope with { Surface = SurfaceOf(words, scope), Names = [] };
         foreach (var parameter in parameters)
         {
             if (parameter.Length != 2)
@@ -106,11 +106,11 @@ sealed class TrackReader
         All(piece.Inside, inner);
     }
 
-    static Surface SurfaceOf(Words words, Place place)
+    static Surface SurfaceOf(Words words, Scope scope)
     {
-        var before = place.Surface;
+        var before = scope.Surface;
         Vector2 Force(string option, Vector2 otherwise) =>
-            words.Has(option) ? Vector2.TransformNormal(words.Point(option, default), place.Space) / place.Size : otherwise;
+            words.Has(option) ? Vector2.TransformNormal(words.Point(option, default), scope.Space) / scope.Size : otherwise;
         return before with
         {
             Bounce = words.Number("bounce", before.Bounce),
@@ -133,43 +133,43 @@ sealed class TrackReader
         Matrix3x2.CreateScale(words.Number("scale", 1)) * Matrix3x2.CreateRotation(words.Number("turn", 0) * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
 
     /// <summary>Words that only say where and how often the lines below them stand.</summary>
-    bool Block(Statement statement, Words words, Place place)
+    bool Block(Statement statement, Words words, Scope scope)
     {
         switch (statement.Words[0])
         {
             case "at":
-                All(statement.Inside, place.Within(Put(words, words.Point(0))));
+                All(statement.Inside, scope.Within(Put(words, words.Point(0))));
                 return true;
             case "with":
-                All(statement.Inside, place);
+                All(statement.Inside, scope);
                 return true;
             case "mirror":
-                All(statement.Inside, place);
-                All(statement.Inside, place.Within(Matrix3x2.CreateScale(-1, 1)));
+                All(statement.Inside, scope);
+                All(statement.Inside, scope.Within(Matrix3x2.CreateScale(-1, 1)));
                 return true;
             case "flip":
-                All(statement.Inside, place.Within(Matrix3x2.CreateScale(-1, 1)));
+                All(statement.Inside, scope.Within(Matrix3x2.CreateScale(-1, 1)));
                 return true;
             case "toss":
-                if (place.Moves)
+                if (scope.Moves)
                     throw statement.Fault("\"toss\" can't stand inside something that moves.");
                 var coin = new object();
                 foreach (var hand in new[] { 1, -1 })
                 {
                     var still = new PieceGroup { Toss = new(coin, hand < 0) };
                     groups.Add(still);
-                    All(statement.Inside, place.Within(Matrix3x2.CreateScale(hand, 1)) with { Group = still, Toss = still.Toss });
+                    All(statement.Inside, scope.Within(Matrix3x2.CreateScale(hand, 1)) with { Group = still, Toss = still.Toss });
                 }
                 return true;
             case "together":
-                All(statement.Inside, place with { Bond = new(words.Number(0, 0), words.Number(1, 60)) });
+                All(statement.Inside, scope with { Bond = new(words.Number(0, 0), words.Number(1, 60)) });
                 return true;
             case "repeat":
                 var (count, step, turn) = (words.Number(0), words.Point("step", default), words.Number("turn", 0));
                 if (count > 500)
                     throw statement.Fault("That is repeated too often.");
                 for (var i = 0; i < (int)MathF.Round(count); i++)
-                    All(statement.Inside, place.Knowing(words.Text("as", "i"), i)
+                    All(statement.Inside, scope.Knowing(words.Text("as", "i"), i)
                         .Within(Matrix3x2.CreateRotation(turn * i * MathF.PI / 180) * Matrix3x2.CreateTranslation(step * i)));
                 return true;
             default:
@@ -178,15 +178,15 @@ sealed class TrackReader
     }
 
     /// <summary>Words whose inner lines move together around a point.</summary>
-    bool Moving(Statement statement, Words words, Place place)
+    bool Moving(Statement statement, Words words, Scope scope)
     {
         var word = statement.Words[0];
         if (word is not ("spin" or "swing" or "slide" or "move" or "hang" or "lever" or "shuttle" or "pass"))
             return false;
-        if (place.Moves)
+        if (scope.Moves)
             throw statement.Fault("Something that moves can't stand inside something else that moves.");
         var pivot = words.Point(0);
-        var group = new PieceGroup { Pivot = place.At(pivot), Weight = words.Number("weight", 1), Bond = place.Bond, Toss = place.Toss };
+        var group = new PieceGroup { Pivot = scope.At(pivot), Weight = words.Number("weight", 1), Bond = scope.Bond, Toss = scope.Toss };
         groups.Add(group);
         var inside = statement.Inside;
         switch (word)
@@ -207,7 +207,7 @@ sealed class TrackReader
                 group.Places = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
                 break;
             case "move":
-                inside = [.. inside.Where(line => !Keys(line, group, place))];
+                inside = [.. inside.Where(line => !Keys(line, group, scope))];
                 break;
             case "pass":
                 group.Passes = true;
@@ -217,19 +217,19 @@ sealed class TrackReader
                 group.Drag = words.Number("drag", 0);
                 break;
             case "lever":
-                Shuttle(default, words.Number(1) * place.Hand);
+                Shuttle(default, words.Number(1) * scope.Hand);
                 break;
             case "shuttle":
-                Shuttle(place.At(words.Point(1)) - group.Pivot, 0);
+                Shuttle(scope.At(words.Point(1)) - group.Pivot, 0);
                 break;
         }
         group.Varies = words.Number("vary", 0);
         group.IsDrawn = words.Has("anew");
         var phase = words.Number("phase", 0);
-        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => key with { Value = place.At(pivot + key.Value) })];
-        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * place.Hand })];
+        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => key with { Value = scope.At(pivot + key.Value) })];
+        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * scope.Hand })];
         group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
-        All(inside, place with { Group = group, Space = place.Space with { Translation = default } });
+        All(inside, scope with { Group = group, Space = scope.Space with { Translation = default } });
         return true;
 
         void Shuttle(Vector2 way, float degrees) =>
@@ -237,13 +237,13 @@ sealed class TrackReader
     }
 
     /// <summary>"path", "angle", "grow", "sweep" and "strike" inside "move": seconds and values in turns.</summary>
-    static bool Keys(Statement line, PieceGroup group, Place place)
+    static bool Keys(Statement line, PieceGroup group, Scope scope)
     {
         var points = line.Words[0] switch { "path" => group.Places, "grow" => group.Scales, _ => null };
         var turns = line.Words[0] switch { "angle" => group.Angles, "sweep" => group.Sweeps, "strike" => group.Strikes, _ => null };
         if (points is null && turns is null)
             return false;
-        var words = new Words(line, place.Names);
+        var words = new Words(line, scope.Names);
         if (words.Count % 2 != 0 || words.Count < 4)
             throw line.Fault($"\"{line.Words[0]}\" needs seconds and values in turns, at least two of each.");
         for (var i = 0; i < words.Count; i += 2)
@@ -254,28 +254,28 @@ sealed class TrackReader
         return true;
     }
 
-    Piece Shaped(Statement statement, Words words, Place place)
+    Piece Shaped(Statement statement, Words words, Scope scope)
     {
-        var moves = place.Moves;
-        Vector2[] Placed(Vector2[] points) => [.. points.Select(place.At)];
+        var moves = scope.Moves;
+        Vector2[] Placed(Vector2[] points) => [.. points.Select(scope.At)];
         Piece Filled(Vector2[] points)
         {
             var outline = Outlines.Peaked(Placed(points));
-            return new(place.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)]) { Arrows = [place.At(points.Aggregate((a, b) => a + b) / points.Length)] };
+            return new(scope.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)]) { Arrows = [scope.At(points.Aggregate((a, b) => a + b) / points.Length)] };
         }
 
-        var thick = words.Number("thick", 0.12f) * place.Size;
+        var thick = words.Number("thick", 0.12f) * scope.Size;
         var round = words.Number("round", 0.05f);
         switch (statement.Words[0])
         {
             case "peg":
-                Shape disc = new Circle(words.Number(1, 0.1f) * place.Size, place.At(words.Point(0)));
-                return new(place.Surface, [disc], [disc]) { Arrows = [place.At(words.Point(0))] };
+                Shape disc = new Circle(words.Number(1, 0.1f) * scope.Size, scope.At(words.Point(0)));
+                return new(scope.Surface, [disc], [disc]) { Arrows = [scope.At(words.Point(0))] };
             case "line":
                 var points = words.Points(2);
-                return Outlines.Band(place.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick, moves);
+                return Outlines.Band(scope.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick, moves);
             case "arc":
-                return Outlines.Band(place.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick, moves);
+                return Outlines.Band(scope.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick, moves);
             case "box":
                 var box = Polygon.Box(words.Point(1).X, words.Point(1).Y, words.Point(0), words.Number("turn", 0));
                 return Filled(Outlines.Soft(box.Points, round));

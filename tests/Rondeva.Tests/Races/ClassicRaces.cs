@@ -26,7 +26,7 @@ public sealed class ClassicRaces
         { Kind.Duels, [[2]], lost, 0, "", "" },
     };
 
-    const string won = "Congratulations! You won!", lost = "You lost", wonRace = "You won the race.", lostRace = "You lost the race.";
+    const string won = "Congratulations!\nYou won!", lost = "You lost", wonRace = "You won the race.", lostRace = "You lost the race.";
 
     [Theory]
     [MemberData(nameof(Games))]

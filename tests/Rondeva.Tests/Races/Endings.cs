@@ -12,8 +12,8 @@ public sealed class Endings
 
     [Theory]
     [InlineData("eliminationMarbles", 5, "eliminationEliminations", 3, new[] { 2, 3 }, "You lost!", true, 0)]
-    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 2 }, "You lost! The winner is", false, 0)]
-    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 1 }, "Congratulations! You won!", false, 0.0875f)]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 2 }, "You lost!\nThe winner is", false, 0)]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 1 }, "Congratulations!\nYou won!", false, 0.0875f)]
     public void An_elimination_ends_once_and_pays_once(
         string marbles, int count, string rule, int eliminations, int[] finishers, string text, bool mayWatchOn, float reward)
     {
@@ -107,13 +107,13 @@ public sealed class Endings
         Finish(1, 3, 2, 4, 5, 6);
 
         // 11 points each: a shared first place is a win.
-        Assert.Equal("Congratulations! You won!", Text("winText"));
+        Assert.Equal("Congratulations!\nYou won!", Text("winText"));
         Assert.Equal(0.0375f, Balance, 5);
     }
 
     /// <summary>Marbles 2 and 3 have 9 points each, the player's has 6.</summary>
     [Theory]
-    [InlineData(0, "You lost! There are few winners")]
+    [InlineData(0, "You lost!\nThere are few winners")]
     [InlineData(1, "Draw among winners")]
     public void A_league_that_ends_level_crowns_nobody(int watched, string text)
     {

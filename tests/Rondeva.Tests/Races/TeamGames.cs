@@ -33,7 +33,7 @@ public sealed class TeamGames
 
     /// <summary>Two teams of three: 1 to 3 against 13 to 15, in a single race. Names that teams were given elsewhere don't count here.</summary>
     [Theory]
-    [InlineData(0, 2, "Congratulations! Your team won!", "MenuAfterWin")]
+    [InlineData(0, 2, "Congratulations!\nYour team won!", "MenuAfterWin")]
     [InlineData(0, 14, "Your team lost", "MenuButton")]
     [InlineData(1, 14, "The winner is team 2", "MenuButton")]
     public void Classic_teams_go_by_their_numbers(int watched, int first, string text, string way)

@@ -102,7 +102,7 @@ public sealed class ZombieGames
                 Press("NextStageButton");
         }
 
-        Assert.Equal(("Congratulations! You won!", "Alive marbles: 10"), (Text("winText"), Text("noteText")));
+        Assert.Equal(("Congratulations!\nYou won!", "Alive marbles: 10"), (Text("winText"), Text("noteText")));
         Assert.Equal(0.25f, Player.gemsCount, 5);
     }
 }

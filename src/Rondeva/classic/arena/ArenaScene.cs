@@ -24,11 +24,13 @@ public static class ArenaScene
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;
         scene.Camera.Put(new(0, 0.2f));
-        RaceScreen.Build(scene, game);
         // Above the field stands the crown.
-        scene.Canvas.Find("ManaBarUI")!.At = new(0, -676);
+        RaceScreen.Build(scene, game, new Vector2(0, -676));
         var wall = scene.Camera.Background = TrackColours.Walls(Hue, setup.Theme);
-        scene.World.Children.Add(new("Columns") { Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } } });
+        scene.World.Children.Add(new("Columns")
+        {
+            Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } },
+        });
         scene.World.Children.Add(new("Shares") { At = new(0, plan.Half.Y + 0.27f), Parts = { new Shares(game.Gunners, 2 * plan.Half.X) } });
         foreach (var (gunner, seat) in game.Gunners.Zip(plan.Seats))
             scene.World.Children.Add(new Node { At = new(seat.Targets.X, (seat.Targets.Y + seat.Top) / 2), Parts = { new Counter(gunner) { Layer = -1 } } });

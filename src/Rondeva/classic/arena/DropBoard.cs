@@ -33,7 +33,7 @@ static class DropBoard
         {
             foreach (var shape in Node.Body!.Shapes)
                 if (shape is Circle peg)
-                    painter.Draw("ball", Place.Position + peg.Centre, new(2 * peg.Radius * Larger), 0, colour.Lighter(0.2f));
+                    painter.Draw("ball", Pose.Position + peg.Centre, new(2 * peg.Radius * Larger), 0, colour.Lighter(0.2f));
         }
     }
 }

@@ -22,7 +22,8 @@ static class PicksPage
             Children =
             {
                 Pieces.Header("Tracks", "ClassicTracksBack", menu.Back),
-                new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = TrackPool.IsEmpty ? "Pick at least one track to race on." : $"Races are drawn from {TrackPool.Picked.Count()} tracks."),
+                new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }
+                    .Follows(it => it.Text = TrackPool.IsEmpty ? "Pick at least one track to race on." : $"Races are drawn from {TrackPool.Picked.Count()} tracks."),
                 new Group
                 {
                     Children =
@@ -51,7 +52,10 @@ static class PicksPage
             else
                 Workshop.Open(slot);
         });
-        own.Children.Add(new Panel { HasShadow = false, TakesPointer = false, Corner = 20, Colour = Look.Field.Fade(0.7f) }.Follows(it => (it.Shown, it.Size) = (Playlist.IsSaved(slot) && !TrackPool.Has(track), own.Size)));
+        own.Children.Add(new Panel
+        {
+            HasShadow = false, TakesPointer = false, Corner = 20, Colour = Look.Field.Fade(0.7f),
+        }.Follows(it => (it.Shown, it.Size) = (Playlist.IsSaved(slot) && !TrackPool.Has(track), own.Size)));
         own.Children.Add(Workshop.Bin(own, 1, slot, removal));
         own.Children.Add(Check(track, () => own.Size));
         return own;

@@ -42,7 +42,8 @@ static class RosterPage
             Node.Children.Clear();
             Node.Children.AddRange(Mode.Kind switch
             {
-                Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())], place => place == 0 ? "Your team" : $"Team {place + 1}"),
+                Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())],
+                    place => place == 0 ? "Your team" : $"Team {place + 1}"),
                 Kind.Tournament => Panels([.. field.Chunk(4)], place => $"Group {place + 1}"),
                 Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Append(Zombies()),
                 Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
@@ -87,10 +88,11 @@ static class RosterPage
                 At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
                 Children = { Heading(count == 1 ? "The zombie" : "The zombies", (Zombie + Title) / 2) },
             };
-            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie => new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
-            {
-                At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
-            }));
+            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie =>
+                new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
+                {
+                    At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
+                }));
             return panel;
         }
 

@@ -13,7 +13,8 @@ static class TilePage
             Children =
             {
                 Pieces.Header("", "TileBack", menu.Back),
-                new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }.Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
+                new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }
+                    .Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
                 Board(menu),
                 Pieces.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
             },
@@ -32,7 +33,10 @@ static class TilePage
         const float pitch = Pieces.Width / columns;
         var board = new Group { At = new(0, 530) };
         for (var tile = 0; tile < columns * rows; tile++)
-            board.Children.Add(new Panel { At = new((tile % columns - (columns - 1) / 2f) * pitch, (tile / columns - (rows - 1) / 2f) * pitch), Size = new(pitch - 14), Corner = 28 }.Follows(it => it.Colour = menu.Mixed));
+            board.Children.Add(new Panel
+            {
+                At = new((tile % columns - (columns - 1) / 2f) * pitch, (tile / columns - (rows - 1) / 2f) * pitch), Size = new(pitch - 14), Corner = 28,
+            }.Follows(it => it.Colour = menu.Mixed));
         board.Children.Add(new Marble { Size = new(700) }.Follows(it =>
         {
             if (menu.Page == ClassicPage.Tile)

@@ -72,7 +72,7 @@ static class Backdrop
     {
         public override void Draw(Painter painter)
         {
-            var (at, angle) = Place;
+            var (at, angle) = Pose;
             // Slopes lean to both sides in turn.
             var turned = ahead % 2 == 0 ? 1 : -1;
             at = new(turned * at.X + away, at.Y - ahead * Apart);

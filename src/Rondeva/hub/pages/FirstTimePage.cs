@@ -17,7 +17,9 @@ static class FirstTimePage
         {
             new Title { At = new(0, 900) },
             Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(place => offered[place])).Follows(it => it.Shown = menu.Page == Page.Welcome),
-            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT", menu.ShowTutorial3, Crowd(place => Looks.Owned.ElementAtOrDefault(place))).Follows(it => it.Shown = menu.Page == Page.Ready),
+            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT",
+                menu.ShowTutorial3, Crowd(place => Looks.Owned.ElementAtOrDefault(place)))
+                .Follows(it => it.Shown = menu.Page == Page.Ready),
         },
     };
 

@@ -35,7 +35,10 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         {
             var marble = New(slot, place.At, place.Cell * 0.88f);
             if (hasNames)
-                marble.Children.Add(new Label { At = new(0, -(place.Cell + name) / 2), Height = Math.Clamp(place.Cell * 0.11f, Look.Small, 64), Width = place.Cell, Wraps = true }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
+                marble.Children.Add(new Label
+                {
+                    At = new(0, -(place.Cell + name) / 2), Height = Math.Clamp(place.Cell * 0.11f, Look.Small, 64), Width = place.Cell, Wraps = true,
+                }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
             yield return marble;
         }
     }
@@ -66,7 +69,8 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         name.At = new(0, (size.Y - head) / 2 - 4);
         var panel = new Panel { At = at, Size = size, Children = { name } };
         var marbles = mode.LineUp!.Team(team).Take(mode.Marbles).ToArray();
-        panel.Children.AddRange(marbles.Zip(Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, 0, size.X - 2 * edge, 0, largest), (slot, place) => New(slot, place.At, place.Cell * 0.88f)));
+        var places = Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, 0, size.X - 2 * edge, 0, largest);
+        panel.Children.AddRange(marbles.Zip(places, (slot, place) => New(slot, place.At, place.Cell * 0.88f)));
         return panel;
     }
 
@@ -92,7 +96,12 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         var skin = Rondeva.Nations.All[place - 1];
         return new Marble("MarbleID", () => Rondeva.Nations.Choose(place))
         {
-            At = at, Size = new(158), Children = { new Label("", Looks.NameOf(skin)) { At = new(0, -108), Width = 290, Height = Look.Small }, new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 98), Size = new(84) }.Follows(it => it.Shown = Rondeva.Nations.Place == place) },
+            At = at, Size = new(158), Children =
+            {
+                new Label("", Looks.NameOf(skin)) { At = new(0, -108), Width = 290, Height = Look.Small },
+                new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 98), Size = new(84) }
+                    .Follows(it => it.Shown = Rondeva.Nations.Place == place),
+            },
         }.Follows(it =>
         {
             it.Wear(skin);

@@ -31,7 +31,7 @@ static class ModePage
                     {
                         OwnMarble.New(menu, new(-430, 0), 320).Follows(it => it.Shown = menu.Mode.Entrants != Entrants.Nations),
                         OwnMarble.Nation(menu, new(-430, 0), 320).Follows(it => it.Shown = menu.Mode.Entrants == Entrants.Nations),
-                        new Figures("infoText") { At = new(195, 0), Size = new(780, 350) }.Follows(it => it.Text = menu.Mode.Summary),
+                        new Figures("infoText") { At = new(195, 0), Size = new(780, 350) }.Follows(it => it.Show(menu.Mode.Summary)),
                     },
                 },
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -264, menu.PropertiesClick),

@@ -10,7 +10,8 @@ static class PropertiesPage
     public static Group Build(MainMenu menu)
     {
         var page = new Group("PropertiesUI") { Children = { Pieces.Header("Rules", "PlayClick", menu.PlayClick) } };
-        page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows.Page(mode, -1230, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
+        page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows
+            .Page(mode, -1230, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
             .Follows(it => it.Shown = menu.Mode == mode)));
         return page;
     }

@@ -21,7 +21,12 @@ static class RuleRows
         Control[] rules = [.. Rows([.. mode.Rules]), .. more];
         var free = Top - bottom - aim - rules.Sum(rule => rule.Size.Y + Look.Gap);
         var picture = Math.Clamp(free, 300, 860);
-        Control[] rows = [new Image("", mode.Picture) { Size = new(picture) }, new Label("", mode.Aim) { Height = 64, Size = new(Pieces.Width, aim - Look.Gap), Width = Pieces.Width, OnGround = true }, .. rules];
+        Control[] rows =
+        [
+            new Image("", mode.Picture) { Size = new(picture) },
+            new Label("", mode.Aim) { Height = 64, Size = new(Pieces.Width, aim - Look.Gap), Width = Pieces.Width, OnGround = true },
+            .. rules,
+        ];
         Columns.Under(Top - Math.Max(0, free - picture) / 2, rows);
         var page = new Group();
         page.Children.AddRange(rows);
@@ -76,7 +81,8 @@ static class RuleRows
         var panel = new Panel { Size = new(wide, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - wide / 2, height / 2f - 64), Align = Align.Left } } };
         panel.Children.AddRange(rule.Values.Select((value, place) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
         {
-            At = new((place % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - place / columns * (high + gap)), Size = new(pitch - gap, high), TextHeight = 64, Pressed = { () => rule.Option.Value = value },
+            At = new((place % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - place / columns * (high + gap)),
+            Size = new(pitch - gap, high), TextHeight = 64, Pressed = { () => rule.Option.Value = value },
         }.Follows(it => it.IsSelected = rule.Option == value)));
         return panel;
     }

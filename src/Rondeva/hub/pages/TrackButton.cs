@@ -38,7 +38,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
         painter.Round(Position, Size + new Vector2(IsSelected ? 24 : 12), 20, IsSelected ? Look.Emerald : Look.PanelEdge.Lighter(0.3f * Glow));
         // Seen for a moment, until the picture has been read.
         painter.Round(Position, Size, 14, Look.Field);
-        if (Playlist.Customs.PlaceOf(Track) is { } custom)
+        if (Playlist.Customs.SlotOf(Track) is { } custom)
         {
             if (drawn != Track)
                 (drawn, sketch) = (Track, new(Track, () => OwnTracks.Load(custom)));

@@ -38,7 +38,7 @@ public sealed class MainSkins : Component
     public bool IsForFriends => dressed == Mode.Online.Own;
 
     /// <summary>The player's own pictures are offered once they are made.</summary>
-    public bool Offers(Item item) => Looks.Customs.PlaceOf(item.Number) is not { } custom || !IsForFriends && Looks.IsMade(custom);
+    public bool Offers(Item item) => Looks.Customs.SlotOf(item.Number) is not { } custom || !IsForFriends && Looks.IsMade(custom);
 
     /// <summary>A marble may wear only some families.</summary>
     public bool Offers(Shelf family) => dressed is null || (family == Catalogue.Custom ? !IsPlain : dressed.Families.Any(one => Catalogue.Of(one) == family));

@@ -55,7 +55,9 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         {
             Parts =
             {
-                new Body(new Polygon(new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, -9), new(20, -9), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
+                new Body(new Polygon(
+                    new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, -9),
+                    new(20, -9), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
                 new Form { Rim = 0 },
                 new ObstacleColors(),
             },

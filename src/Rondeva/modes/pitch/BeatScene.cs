@@ -18,9 +18,8 @@ public static class BeatScene
         });
         scene.Camera.Reach = arena.Reach;
         scene.Camera.Put(arena.Middle);
+        // In the middle the mana bar would hide thorns.
         PitchScreen.Build(scene, beat, beat.Banner,
-            [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])]);
-        // In the middle it would hide thorns.
-        scene.Canvas.Find("ManaBarUI")!.At = new(-500, -PitchScreen.Top);
+            [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])], -500);
     }
 }

@@ -12,6 +12,6 @@ sealed class Defenders : Visual
     public override void Draw(Painter painter)
     {
         for (var place = -1; place <= 1; place++)
-            painter.Marble(Red, Angry, Place.Position + new Vector2(0, place * Wide * 0.97f), Wide);
+            painter.Marble(Red, Angry, Pose.Position + new Vector2(0, place * Wide * 0.97f), Wide);
     }
 }

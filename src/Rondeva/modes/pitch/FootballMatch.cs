@@ -127,7 +127,10 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     protected void OfferExtraTime(params Button[] more)
     {
         var team = sides[0].Team;
-        Show(new("Draw. Go to extra time", [Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), .. more]) { Face = team[1], WinnerName = "", Mates = [.. team.Where((_, place) => place != 1)], Note = Result });
+        Show(new("Draw. Go to extra time", [Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), .. more])
+        {
+            Face = team[1], WinnerName = "", Mates = [.. team.Where((_, place) => place != 1)], Note = Result,
+        });
     }
 
     /// <summary>A draw goes on to the next goal. The teams stay on their sides.</summary>
@@ -153,10 +156,10 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Scene.World.Children.Add(ball = Ball.New(this));
         RemoveRunners();
         foreach (var racer in sides.SelectMany(side => side.Team))
-            Enter(racer, PlaceOf(racer));
+            Enter(racer, StartOf(racer));
     }
 
-    Vector2 PlaceOf(Racer racer) => places[Array.IndexOf(sides[racer.Team - 1].Team, racer)] * (racer.Team == 1 == IsLeft ? 1 : -1);
+    Vector2 StartOf(Racer racer) => places[Array.IndexOf(sides[racer.Team - 1].Team, racer)] * (racer.Team == 1 == IsLeft ? 1 : -1);
 
     bool IsKeeper(Racer racer) => sides[racer.Team - 1].Team[0] == racer;
 
@@ -171,7 +174,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
                 marble.Parts.Add(new Striker(ball!, new(IsLeft ? GoalLine : -GoalLine, 0)));
             return marble;
         }
-        var place = PlaceOf(racer);
+        var place = StartOf(racer);
         marble.Name = place.X < 0 ? "KeeperLeft" : "KeeperRight";
         // To the other post and back.
         marble.Parts.Add(new ObstacleAnimation
@@ -219,7 +222,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 
     void Return(MarbleScript runner)
     {
-        runner.Node.At = PlaceOf(runner.Racer);
+        runner.Node.At = StartOf(runner.Racer);
         (runner.Node.Body!.Velocity, runner.Node.Body.Spin) = (default, 0);
     }
 

@@ -12,14 +12,14 @@ public static class PitchScreen
     public const float Top = 654;
 
     /// <param name="info">Scores and clock, which go when an end panel comes.</param>
-    public static void Build(Scene scene, Contest contest, Banner banner, Control[] info, params Control[] more)
+    /// <param name="mana">From the middle to the mana bar's, below the pitch.</param>
+    public static void Build(Scene scene, Contest contest, Banner banner, Control[] info, float mana = 0, params Control[] more)
     {
         scene.Lying = true;
         var shown = new Group("InfoUI");
         shown.Children.AddRange([.. info, banner]);
         banner.At = new(0, 330);
-        RaceScreen.Build(scene, contest, [shown.Follows(it => it.Shown = contest.Controls.View == View.Race), .. more]);
-        scene.Canvas.Find("ManaBarUI")!.At = new(0, -Top);
+        RaceScreen.Build(scene, contest, new Vector2(mana, -Top), [shown.Follows(it => it.Shown = contest.Controls.View == View.Race), .. more]);
     }
 
     /// <summary>Counts the seconds up to the end. An overtime has no clock.</summary>

@@ -49,7 +49,7 @@ public sealed class WorldCup(int own)
 
     static int First(int nation) => nation / Nations.GroupSize * Nations.GroupSize;
 
-    int Place => own % Nations.GroupSize;
+    int InGroup => own % Nations.GroupSize;
 
     /// <summary>Of the match that comes next.</summary>
     public (int Opponent, bool IsHome) Fixture
@@ -58,8 +58,8 @@ public sealed class WorldCup(int own)
         {
             if (!IsInGroup)
                 return (PlayOff!.OwnHeat.First(nation => nation != own), PlayOff.OwnHeat[0] == own);
-            var (home, away) = days[Match - 1].First(match => match.Home == Place || match.Away == Place);
-            return (First(own) + home + away - Place, home == Place);
+            var (home, away) = days[Match - 1].First(match => match.Home == InGroup || match.Away == InGroup);
+            return (First(own) + home + away - InGroup, home == InGroup);
         }
     }
 
@@ -77,7 +77,7 @@ public sealed class WorldCup(int own)
     {
         foreach (var (home, away) in days[Match - 1])
         {
-            var result = home == Place ? ahead : away == Place ? -ahead : Chance.Float(0, 1) switch { <= 0.3f => 1, <= 0.7f => 0, _ => -1 };
+            var result = home == InGroup ? ahead : away == InGroup ? -ahead : Chance.Float(0, 1) switch { <= 0.3f => 1, <= 0.7f => 0, _ => -1 };
             points[home] += result > 0 ? 3 : result == 0 ? 1 : 0;
             points[away] += result < 0 ? 3 : result == 0 ? 1 : 0;
         }
@@ -85,11 +85,11 @@ public sealed class WorldCup(int own)
         var order = Enumerable.Range(0, Nations.GroupSize).OrderByDescending(place => points[place]).ToArray();
         if (Match == GroupMatches)
         {
-            var target = Array.FindIndex(order, 0, 2, place => points[place] == points[Place]);
+            var target = Array.FindIndex(order, 0, 2, place => points[place] == points[InGroup]);
             IsOver = target < 0;
             if (!IsOver)
             {
-                var before = Array.IndexOf(order, Place);
+                var before = Array.IndexOf(order, InGroup);
                 (order[target], order[before]) = (order[before], order[target]);
             }
         }

@@ -81,7 +81,11 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         var isOwn = match >= WorldCup.GroupMatches || Ahead >= 0;
         var team = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team;
         var captain = team[1];
-        Show(new(text, [.. ways]) { Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "", Note = Result, Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver, IsMerry = Cup.HasWon });
+        Show(new(text, [.. ways])
+        {
+            Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "", Note = Result,
+            Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver, IsMerry = Cup.HasWon,
+        });
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>

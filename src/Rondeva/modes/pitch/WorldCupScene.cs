@@ -47,7 +47,8 @@ public static class WorldCupScene
         var score = new Label("groupScoreList") { At = new(520, 0), Align = Align.Right };
         // The first two go on.
         var place = new Label("", $"{row + 1}") { At = new(-530, 0), Colour = row < 2 ? Look.Gold : Look.SoftText };
-        return new Panel { At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }.Follows(it =>
+        return new Panel { At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }
+            .Follows(it =>
         {
             var (nation, points) = match.Cup.Table[row];
             marble.Wear(Nations.All[nation]);

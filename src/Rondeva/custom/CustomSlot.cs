@@ -5,11 +5,11 @@ using Rondeva.Hub;
 namespace Rondeva.Custom;
 
 /// <summary>A place for something of the player's own. The next free one shows what could be there, and a button.</summary>
-abstract class Place : Ware
+abstract class CustomSlot : Ware
 {
     const float Button = 150, Edge = 36;
 
-    protected Place(string name, string icon, Action pressed) : base(name, pressed)
+    protected CustomSlot(string name, string icon, Action pressed) : base(name, pressed)
     {
         Children.Add(new Button("", "", icon) { TakesPointer = false }.Follows(it =>
         {
