@@ -45,23 +45,11 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Objects of the room that the next level takes the place of.</summary>
     readonly List<int> course = [];
     readonly List<int> coming = [];
-    int round;
-    int gate;
+    Lap lap = new(0, 0, client.Time);
     int ownObject;
-    double gateAt;
-    double? startTime;
-    double soonest = double.PositiveInfinity;
-    double scoredAt;
-    double asked = double.NegativeInfinity;
     double placed;
     double leftAt = double.NegativeInfinity;
     string whoLeft = "";
-
-    /// <summary>Seconds that this race has run here since its gate opened. None before.</summary>
-    double? run;
-    bool isCalled;
-    bool isScored;
-    bool isFrozen;
     bool isOver;
     int[] atEnd = [];
     Starter? ring;
@@ -94,7 +82,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         get
         {
-            if (startTime is not null && !isScored || client.Time - (isScored ? scoredAt + PointShown : gateAt) < Unnoticed)
+            if (lap is { Start: not null, Scored: null } || client.Time - (lap.Scored + PointShown ?? lap.Since) < Unnoticed)
                 return null;
             var late = client.Players.FirstOrDefault(player => !owners.ContainsValue(player.Number)) ?? client.Players.FirstOrDefault();
             return late?.Number == client.Own ? null : late;
@@ -103,7 +91,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override void Started()
     {
-        gateAt = client.Time;
         client.Heard += Hear;
         client.Placed += Hear;
         client.GoOn();
@@ -131,15 +118,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.PlayerLeft when names.TryGetValue(news.Player, out var name):
                 (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{name} has left." : $"{name} has left. You are alone now.", client.Time);
                 break;
-            case What.Called when news.Object == gate && news.Text == "StartCountdownRPC":
-                isCalled = true;
+            case What.Called when news.Object == lap.Gate && news.Text == "StartCountdownRPC":
+                lap.IsCalled = true;
                 break;
-            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher) && news.Time > soonest:
+            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher) && news.Time > lap.Soonest:
                 Score(finisher);
                 break;
             // One that was set for an earlier gate doesn't count.
-            case What.RoomProperties when isCalled && news.Given.Double("StartTime") is { } time:
-                if (startTime is null)
+            case What.RoomProperties when lap.IsCalled && news.Given.Double("StartTime") is { } time:
+                if (lap.Start is null)
                     SetStart(time - news.Time is >= 0 and < LongestStart ? time : news.Time);
                 break;
             // Once the race is won, the winner stays in sight.
@@ -153,9 +140,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>From then on a marble that was let go could have come through. All reckon the same.</summary>
     void SetStart(double time)
     {
-        startTime = time;
+        lap.Start = time;
         var fastest = Scene.FindAll<ObstacleVelocity>().Any(boost => boost.Fast > 0) ? LiftedCap : Haste;
-        soonest = time + (Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish) / fastest;
+        lap.Soonest = time + (Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish) / fastest;
     }
 
     void Hear(int number, byte[] bytes)
@@ -184,12 +171,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 coming.Add(track);
         }
         else if (what == "Finish" && coming.Count > 0)
-        {
             // What chance decides on a track is alike for all.
-            Chance.Seed(Deal);
-            Lay(coming);
-            Chance.Seed(Environment.TickCount);
-        }
+            Lay(coming, new(Deal));
         else if (what == "circleRotation")
             Begin(news);
     }
@@ -221,8 +204,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
     void Begin(News made)
     {
-        (gate, gateAt, startTime, soonest, run, isCalled, isScored, isFrozen, asked) = (made.Object, client.Time, null, double.PositiveInfinity, null, false, false, false, double.NegativeInfinity);
-        round++;
+        lap = new(lap.Number + 1, made.Object, client.Time);
         ForgetFinishers();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
         // For whoever comes a moment later it has turned already.
@@ -240,7 +222,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     }
 
     /// <summary>Stands for this round and is the same for all, as the room's name and the round make it. A number that differs from run to run couldn't.</summary>
-    int Deal => client.RoomName.Aggregate(round * 7919, (sum, letter) => unchecked(sum * 31 + letter)) & int.MaxValue;
+    int Deal => client.RoomName.Aggregate(lap.Number * 7919, (sum, letter) => unchecked(sum * 31 + letter)) & int.MaxValue;
 
     Vector2 StartOf(int player)
     {
@@ -263,9 +245,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Score(int player)
     {
-        if (isScored || !scores.ContainsKey(player))
+        if (lap.Scored is not null || !scores.ContainsKey(player))
             return;
-        (isScored, scoredAt) = (true, client.Time);
+        lap.Scored = client.Time;
         scores[player]++;
         foreach (var (place, (other, score)) in scores.Index())
             Log.Write($"Player{place} Skin : player{RacerOf(other).Skin} Score is : {score}");
@@ -282,11 +264,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override void Step()
     {
-        run += Clock.StepLength;
-        // Machines stand still until the gate opens, so that they run alike for all.
-        if (!isFrozen && ring.Exists())
+        lap.Run += Clock.StepLength;
+        if (!lap.IsFrozen && ring.Exists())
         {
-            isFrozen = true;
+            lap.IsFrozen = true;
             Freeze(true);
         }
     }
@@ -302,19 +283,19 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override void GateOpened()
     {
         Freeze(false);
-        run = 0;
+        lap.Run = 0;
     }
 
     /// <summary>Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.</summary>
     void KeepUp()
     {
-        if (Clock.Scale != 0 && client.Time - startTime - run is { } behind)
+        if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind)
             Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
     }
 
     public override void Frame()
     {
-        if (ring.Exists() && startTime is { } time)
+        if (ring.Exists() && lap.Start is { } time)
             ring.Remaining = (float)(time - client.Time);
         KeepUp();
         if (client.IsMaster && !isOver)
@@ -328,24 +309,24 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
     void Lead()
     {
-        if (client.Time - asked < 2)
+        if (client.Time - lap.Asked < 2)
             return;
-        if (gate == 0 || isScored && client.Time - scoredAt > PointShown)
+        if (lap.Number == 0 || client.Time - lap.Scored > PointShown)
             LoadLevel();
-        else if (!isCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || client.Time - gateAt > Patience))
-            client.Call(gate, "StartCountdownRPC");
-        else if (isCalled && startTime is null)
+        else if (!lap.IsCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || client.Time - lap.Since > Patience))
+            client.Call(lap.Gate, "StartCountdownRPC");
+        else if (lap.IsCalled && lap.Start is null)
             client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
         else
             return;
-        asked = client.Time;
+        lap.Asked = client.Time;
     }
 
     void LoadLevel()
     {
         foreach (var part in course)
             client.Remove(part);
-        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, Maps + 1)}"] : [.. Setup.Levels[round % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
+        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, Maps + 1)}"] : [.. Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
         for (var place = 0; place < tracks.Length; place++)
             client.Make(tracks[place], false, new() { ["place"] = place });
         client.Make(Folder + "Finish", false, []);

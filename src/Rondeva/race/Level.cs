@@ -25,7 +25,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     });
 
     /// <summary>Takes the place of the track before it.</summary>
-    public static Level Load(Venue venue, IEnumerable<int> tracks, Theme theme)
+    /// <param name="luck">Where several lay the same level, it is the same for all.</param>
+    public static Level Load(Venue venue, IEnumerable<int> tracks, Theme theme, Random? luck = null)
     {
         Scenes.Find("Level")?.Remove();
         var level = new Node("Level");
@@ -34,7 +35,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         (Colour Wall, Colour Light)? above = null;
         foreach (var track in tracks)
         {
-            if (Segment(track) is not { } template)
+            if (Segment(track, luck) is not { } template)
                 continue;
             var light = TrackColours.Light(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme));
@@ -55,8 +56,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         return new(new(0, finish + Camera.HalfHeight), new(0, finish - PenBelow));
     }
 
-    static Template? Segment(int number) =>
-        Playlist.Customs.SlotOf(number) is { } custom ? CustomTrack(custom) : TrackLibrary.Load(number);
+    static Template? Segment(int number, Random? luck) =>
+        Playlist.Customs.SlotOf(number) is { } custom ? CustomTrack(custom) : TrackLibrary.Load(number, luck);
 
     /// <summary>A track of the player's own. One that was never saved is an empty stretch.</summary>
     static Template CustomTrack(int slot) => new("customTrack" + slot, () => ObstacleCatalogue.Build(OwnTracks.Load(slot)));

@@ -41,7 +41,7 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>Puts a level into the scene, counted from 0.</summary>
     public void Lay(int level) => Lay(Setup.Levels[level]);
 
-    protected void Lay(IEnumerable<int> tracks) => Level = Level.Load(Venue, tracks, Setup.Theme);
+    protected void Lay(IEnumerable<int> tracks, Random? luck = null) => Level = Level.Load(Venue, tracks, Setup.Theme, luck);
 
     public override Component Cameraman() => new CameraCommand(this);
 

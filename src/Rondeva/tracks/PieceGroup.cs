@@ -59,10 +59,9 @@ sealed class PieceGroup
     public bool IsMounted => Swings is not null || Shuttling is not null;
 
     /// <summary>As one race finds it.</summary>
-    public PieceGroup Drawn(Dictionary<Bond, int> bonds)
+    public PieceGroup Drawn(Dictionary<Bond, int> bonds, Random luck)
     {
         var drawn = (PieceGroup)MemberwiseClone();
-        var luck = Chance.Apart();
         drawn.Seed = luck.Next();
         if (Bond is not null)
         {

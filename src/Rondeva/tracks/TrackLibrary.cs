@@ -36,11 +36,11 @@ public static class TrackLibrary
         [.. Directory.EnumerateFiles(Folder, "*.txt").Select(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out var number) ? number : 0).Where(number => number > 0).Order()];
 
     /// <summary>A segment whose node holds the whole track in its own space; none when there is no such track or its file is broken.</summary>
-    public static Template? Load(int number) => Load(FileOf(number));
+    public static Template? Load(int number, Random? luck = null) => Load(FileOf(number), luck);
 
     /// <summary>Anything else that is written in the track language, by its file in the folder of the tracks.</summary>
-    public static Template? Load(string file) =>
-        Known(file) is { } track ? new("track" + Path.GetFileNameWithoutExtension(file), () => TrackNodes.Build(track.Groups)) : null;
+    public static Template? Load(string file, Random? luck = null) =>
+        Known(file) is { } track ? new("track" + Path.GetFileNameWithoutExtension(file), () => TrackNodes.Build(track.Groups, luck ?? Chance.Apart())) : null;
 
     public static string NameOf(int number) => Known(FileOf(number))?.Name ?? "";
 

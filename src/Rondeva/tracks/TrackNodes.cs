@@ -10,12 +10,13 @@ static class TrackNodes
     /// <summary>What a motor drives passes through all that stands fixed.</summary>
     public const short Ground = 1000;
 
-    public static Node Build(IReadOnlyList<PieceGroup> groups)
+    /// <param name="luck">Draws what chance decides on the track, and nothing else.</param>
+    public static Node Build(IReadOnlyList<PieceGroup> groups, Random luck)
     {
         var track = new Node();
         var bonds = new Dictionary<Bond, int>();
-        var coins = groups.Select(group => group.Toss?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => Chance.Apart().Next(2) == 0);
-        foreach (var group in groups.Where(group => group.Toss is not { } toss || coins[toss.Coin] == toss.IsMirrored).Select(group => group.Drawn(bonds)))
+        var coins = groups.Select(group => group.Toss?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => luck.Next(2) == 0);
+        foreach (var group in groups.Where(group => group.Toss is not { } toss || coins[toss.Coin] == toss.IsMirrored).Select(group => group.Drawn(bonds, luck)))
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))

@@ -214,13 +214,7 @@ public sealed class TrackFiles : IDisposable
         Write("spin 0,-3 90 vary 0.5 anew\n  line 0,0 1,0\nmove 0,-6\n  sweep 0 0 1 90 2 0\n  line 0,0 1,0");
         (float Angle, float Sweep, int Way) Race(int seed)
         {
-            Scenes.Register("Trial", scene =>
-            {
-                Chance.Seed(seed);
-                Scenes.Copy(TrackLibrary.Load(1)!);
-                // Whatever else draws during a race changes nothing.
-                Chance.Seed(Environment.TickCount);
-            });
+            Scenes.Register("Trial", _ => Scenes.Copy(TrackLibrary.Load(1, new(seed))!));
             Game.Begin(folder.Path, "Trial");
             Track.Run(Clock.StepLength);
             var (wheel, arm) = (Scenes.Current.FindAll<ObstacleAnimation>().First().Node, Scenes.Current.FindAll<ObstacleAnimation>().Last().Node);
