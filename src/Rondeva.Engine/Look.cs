@@ -32,7 +32,10 @@ public static class Look
     public static Colour TextOn(Colour colour) => colour.Brightness > 0.66f ? DarkText : Text;
 
     /// <summary>Texts that stand on the ground itself.</summary>
-    public static Colour TextOnGround => Ground.Brightness > 0.55f ? new(34, 32, 54) : Text;
+    public static Colour TextOnGround => IsPale ? new(34, 32, 54) : Text;
+
+    /// <summary>The ground is one for dark letters.</summary>
+    public static bool IsPale => Ground.Brightness > 0.55f;
 
     public const float Corner = 44;
     public const float Gap = 32;

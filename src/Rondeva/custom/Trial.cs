@@ -38,7 +38,7 @@ sealed class Trial : TrackRace
     {
         base.Started();
         Level = new(new(0, line + Camera.HalfHeight), new(0, line - 3.25f));
-        Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), 2 * Camera.HalfHeight));
+        Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, 2 * Camera.HalfHeight));
         Scenes.Copy(Race.Finish.Line, new(0, line));
         Scenes.Copy(Race.Finish.Pen, Level.Pen);
         ObstacleColors.TintAll(Scene, Colour);

@@ -2,32 +2,58 @@ using Rondeva.Engine;
 
 namespace Rondeva;
 
-/// <summary>The two colours of a race: what lies behind it, and its obstacles.</summary>
+/// <summary>
+/// What a race looks like: the colour behind it and that of its obstacles, and all that follows from the two. What the
+/// player mixes stays as it is; the game's own themes let each track's hue in.
+/// </summary>
 public readonly record struct Theme(Colour Ground, Colour Obstacles)
 {
-    /// <summary>Those that the player can mix.</summary>
-    public static readonly Customs Customs = new(101, 3);
+    /// <summary>Of rails, and of everything else that takes the theme's colour.</summary>
+    public Paint Rails { get; init; } = new(Obstacles);
 
-    /// <summary>The player has mixed it.</summary>
-    public bool IsOwn { get; init; }
+    /// <summary>Of a track's side walls.</summary>
+    public Paint Sides { get; init; } = new(Obstacles);
 
-    /// <summary>Shines behind every track, where each would else have a light of its own.</summary>
-    public Colour? Light { get; init; }
+    /// <summary>Shines softly behind a track.</summary>
+    public Paint Light { get; init; } = new(Ground.Lighter(0.4f).Fade(0.7f));
+
+    /// <summary>How much of the light is left between two tracks. Without any, a bright ground would look dusty there.</summary>
+    public float LeastLight { get; init; } = Ground.Brightness > 0.3f ? 0.7f - 0.6f * Ground.Strength : 0.25f;
+
+    /// <summary>Shines behind the menus.</summary>
+    public Colour Glow { get; init; } = Ground.Lighter(0.5f).Fade(0.3f);
+
+    /// <summary>Of a pitch.</summary>
+    public Colour Grass { get; init; } = Ground.Lighter(0.06f);
+
+    /// <summary>How much of the ground is in the walls around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
+    public float Haze { get; init; } = 0.65f;
+
+    /// <summary>A yellow around a track would be brown here.</summary>
+    public bool IsDark { get; init; }
+
+    static readonly Colour lawn = new(24, 104, 72);
 
     /// <summary>Those that come with the game, by their numbers from 1.</summary>
     public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
-        ("Grey", new(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
-        ("Blue", new(new(111, 143, 255), Colour.Black)),
-        ("White", new(new(200, 200, 200), Colour.Black)),
-        ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f)) { Light = new(255, 214, 158) }),
-        ("DarkBlue", new(new(30, 28, 49), Colour.White)),
+        ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
+        ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Glow = new Colour(183, 199, 255).Fade(0.3f) }),
+        ("White", Bright(new(200, 200, 200), Colour.Black)),
+        ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
+        {
+            Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Light = new(new(255, 214, 158, 127)), Grass = new(90, 107, 66), Haze = 0.5f,
+        }),
+        ("DarkBlue", Dark(new(30, 28, 49), Colour.White)),
     ];
+
+    /// <summary>Those that the player can mix.</summary>
+    public static readonly Customs Customs = new(101, 3);
 
     public static Theme Current => Of(Player.currenttheme);
 
     public static Theme Of(int number) => Customs.SlotOf(number) is { } custom
-        ? new(Custom(custom, "BG"), Custom(custom, "Obs")) { IsOwn = true }
+        ? new(Custom(custom, "BG"), Custom(custom, "Obs"))
         : BuiltIn[Math.Clamp(number, 1, BuiltIn.Length) - 1].Theme;
 
     /// <summary>The player has mixed that one.</summary>
@@ -38,5 +64,25 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Where a channel of a theme of the player's own is kept, as 0..1.</summary>
     public static string Key(int custom, string part, string channel) => $"custom{custom}{part}color{channel}";
 
+    /// <summary>Everything shines in the colours of the tracks.</summary>
+    static Theme Dark(Colour ground, Colour obstacles) => new(ground, obstacles)
+    {
+        Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles, 0.8f, 0.55f, 0.96f), Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f),
+        Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), Haze = 0.5f, IsDark = true,
+    };
+
+    /// <summary>The light is a pastel, which leaves a ground most of its own colour. Rails and walls are deep.</summary>
+    static Theme Bright(Colour ground, Colour obstacles) => new(ground, obstacles)
+    {
+        Rails = new(obstacles, 0.8f, 0.85f, 0.6f), Sides = new(obstacles, 1, 0.65f, 0.75f), Light = new(ground.Brightest().Fade(0.8f), 0.8f - 0.6f * ground.Strength, 0.4f, 1),
+        Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f), Grass = ground.Mix(lawn, 0.55f), Haze = 0.5f,
+    };
+
     static Colour Custom(int custom, string part) => Colour.Of(channel => Settings.GetFloat(Key(custom, part, channel)));
+}
+
+/// <summary>A colour, and how much of a track's hue is mixed into it: how strong, and how bright.</summary>
+public readonly record struct Paint(Colour Colour, float Part = 0, float Strength = 0, float Brightness = 0)
+{
+    public Colour Of(float hue) => Colour.Mix(Colour.OfHue(hue, Strength, Brightness) with { A = Colour.A }, Part);
 }

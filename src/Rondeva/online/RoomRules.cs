@@ -84,6 +84,6 @@ public static class RoomRules
         if (Theme.Customs.SlotOf(number) is null)
             return Theme.Of(number);
         Colour Mixed(string part) => Colour.Of(channel => rules.Float($"room{part}color{channel}") ?? 0);
-        return new(Mixed("BG"), Mixed("Obs")) { IsOwn = true };
+        return new(Mixed("BG"), Mixed("Obs"));
     }
 }

@@ -28,12 +28,7 @@ public sealed class Ground : Control
             painter.Box(new(side * (canvas + Size.X) / 2, 0), Size, Look.Ground.Fade(Math.Min(cover, 0.4f)));
         painter.LitGround = Look.Ground;
         // On a pale ground the end of the light would be seen as a grey.
-        painter.Draw("ui_glow", new(0, 1000), new Vector2(10400, 7400) * (Look.Ground.Brightness > 0.6f ? 2 : 1), 0, Light(theme()));
+        painter.Draw("ui_glow", new(0, 1000), new Vector2(10400, 7400) * (Look.IsPale ? 2 : 1), 0, theme().Glow);
         painter.LitGround = null;
     }
-
-    /// <summary>Grounds without a colour of their own are lit in that of the panels, as tracks are in theirs.</summary>
-    static Colour Light(Theme theme) => theme.IsOwn || theme.Ground is { Brightness: > 0.2f, Strength: > 0.2f } ? theme.Ground.Lighter(0.5f).Fade(0.3f)
-        : theme.Ground.Brightness > 0.2f ? Colour.OfHue(248, 0.3f, 1).Fade(0.9f)
-        : Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f);
 }

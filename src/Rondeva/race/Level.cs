@@ -39,7 +39,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
                 continue;
             var light = TrackColours.Light(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme));
-            level.Children.Add(Shine.At(new(0, y), light, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
+            level.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             ObstacleColors.TintAll(sides, TrackColours.Sides(track, theme));
             var own = sides.Get<Form>()!.Colour;

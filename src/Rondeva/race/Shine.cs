@@ -16,35 +16,35 @@ sealed class Shine : Visual
     readonly Vector2 cell;
     readonly Colour colour, before;
     readonly int first, last;
-    readonly bool isBeside;
+    readonly float least;
     Colour[,]? lit;
 
     /// <summary>Where the light begins, as a part of its way from weak to weak.</summary>
     readonly float start;
 
-    Shine(Colour colour, Colour before, float above, int first, int last)
+    Shine(Colour colour, Colour before, float least, float above, int first, int last)
     {
-        (this.colour, this.before, this.first, this.last, isBeside, Layer) = (colour, before, first, last, first != 0, first == 0 ? -5 : 2);
+        (this.colour, this.before, this.least, this.first, this.last, Layer) = (colour, before, least, first, last, first == 0 ? -5 : 2);
         (cell, start) = (new(2 * Walls.Inner / Columns, (Level.SegmentHeight + above) / Rows), above > 0 ? 0.35f : 0);
     }
 
     /// <summary>In a wide window the light goes on beside the walls. There it covers what reaches through them.</summary>
+    /// <param name="least">How much of it is left between two segments, where one light goes over into the next.</param>
     /// <param name="above">How far above the segment it begins: the first one lights the gate too.</param>
     /// <param name="before">The light of the segment above.</param>
-    public static Node At(Vector2 place, Colour colour, float above = 0, Colour? before = null)
+    public static Node At(Vector2 place, Colour colour, float least, float above = 0, Colour? before = null)
     {
         return new()
         {
             At = place + new Vector2(0, above), Parts = { Part(0, Columns), Part(-Beside, 0), Part(Columns, Columns + Beside) },
         };
 
-        Shine Part(int first, int last) => new(colour, before ?? colour, above, first, last);
+        Shine Part(int first, int last) => new(colour, before ?? colour, least, above, first, last);
     }
 
     public override void Draw(Painter painter)
     {
         lit ??= Light();
-        painter.LitGround = IsOpaque ? null : Scene.Camera.Background;
         for (var row = 0; row < Rows; row++)
             for (var column = first; column < last; column++)
             {
@@ -55,18 +55,11 @@ sealed class Shine : Visual
                 painter.Quad(left, left - new Vector2(0, cell.Y), left + new Vector2(cell.X, -cell.Y), left + new Vector2(cell.X, 0),
                     lit[row, at], lit[row + 1, at], lit[row + 1, at + 1], lit[row, at + 1]);
             }
-        painter.LitGround = null;
     }
 
-    bool IsBright => Scene.Camera.Background.Brightness > 0.3f;
-
-    bool IsOpaque => isBeside || IsBright;
-
-    /// <summary>Weakest between two segments, where one light goes over into the next. Without any, a bright ground would look dusty there.</summary>
     Colour[,] Light()
     {
         var lit = new Colour[Rows + 1, last - first + 1];
-        var least = IsBright ? 0.7f - 0.6f * Scene.Camera.Background.Strength : 0.25f;
         for (var row = 0; row <= Rows; row++)
             for (var column = first; column <= last; column++)
             {
@@ -74,7 +67,7 @@ sealed class Shine : Visual
                 var strength = MathF.Sin(MathF.PI * float.Lerp(start, 1, down)) * (0.55f + 0.45f * MathF.Cos(MathF.PI * (4 * down + across / 2)));
                 strength = float.Lerp(least, 1, strength) * Math.Min(1, (float)Math.Min(column + Beside, Columns + Beside - column) / GoingOut);
                 var light = before.Mix(colour, Math.Min(1, 4 * down));
-                lit[row, column - first] = IsOpaque ? Scene.Camera.Background.Mix(light with { A = 255 }, strength * light.A / 255) : light.Fade(strength);
+                lit[row, column - first] = Scene.Camera.Background.Mix(light with { A = 255 }, strength * light.A / 255);
             }
         return lit;
     }

@@ -49,7 +49,7 @@ public sealed class EarlierGames : IDisposable
         Assert.Equal(new Racer(1, 30, 7, new(1, 2, 3)), league.Field[0]);
         Assert.Equal(212, league.Field[1].Skin);
         Assert.Equal([[1001], [12, 7]], league.Levels);
-        Assert.Equal(new Theme(Colour.Of(0, 0.25f, 0), Colour.Of(1, 0, 0)) { IsOwn = true }, league.Theme);
+        Assert.Equal(new Theme(Colour.Of(0, 0.25f, 0), Colour.Of(1, 0, 0)), league.Theme);
         Assert.Equal(4, Setup.Of(Edition.Colors[Kind.Battle]).Rule);
         Assert.Equal([.. Enumerable.Range(2001, 40).Except([2003]), 1001], TrackPool.Picked);
     }

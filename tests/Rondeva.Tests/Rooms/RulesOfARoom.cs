@@ -33,7 +33,7 @@ public sealed class RulesOfARoom : IDisposable
 
         var theme = Arrives(RoomRules.Mine()).Theme;
 
-        Assert.Equal(new Theme(Colour.Of(0, 0.25f, 0), Colour.Of(1, 0, 0)) { IsOwn = true }, theme);
+        Assert.Equal(new Theme(Colour.Of(0, 0.25f, 0), Colour.Of(1, 0, 0)), theme);
     }
 
     [Fact]

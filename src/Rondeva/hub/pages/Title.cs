@@ -15,7 +15,7 @@ sealed class Title : Control
         var ball = Height * 0.62f;
         var (left, right) = (painter.Measure(Before, Height), painter.Measure(After, Height));
         var start = Position - new Vector2((left + ball + right) / 2, 0);
-        var shade = Look.TextOnGround.Brightness > 0.5f ? Look.Ground.Darker(0.5f) : Look.Ground.Lighter(0.6f);
+        var shade = Look.IsPale ? Look.Ground.Lighter(0.6f) : Look.Ground.Darker(0.5f);
         foreach (var (lower, colour) in new[] { (12, shade), (0, Look.TextOnGround) })
         {
             painter.Text(Before, start - new Vector2(0, lower), Height, colour, Align.Left);
