@@ -55,8 +55,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         if (IsIn && time >= placeAt)
         {
             placeAt = Math.Max(placeAt, now) + 1000.0 / PlacesASecond;
-            Begin(Ask.Place).Put(marble);
-            writer.Put(new byte[RoomOfFive.PlaceLength]);
+            Begin(Ask.Place).Put(new byte[RoomOfFive.PlaceLength]);
             service?.Send(writer, DeliveryMethod.Unreliable);
         }
         if (IsIn && time >= timeAt)

@@ -53,7 +53,7 @@ sealed class RoomOfFive : IDisposable
                     continue;
                 member.Due += 1.0 / Guest.PlacesASecond;
                 BinaryPrimitives.WriteInt64LittleEndian(place, Stopwatch.GetTimestamp());
-                member.Client.Place(member.Marble, place);
+                member.Client.Place(place);
                 Sent++;
             }
     }

@@ -18,6 +18,20 @@ public static class Settings
     /// <summary>Keys of fractions that games on the same folder add to and take from. Of all others, what was set last counts.</summary>
     public static HashSet<string> Balances { get; } = [];
 
+    // They lie over the player's own for a while, and are never written.
+    static readonly Dictionary<string, object> borrowed = [];
+    static bool borrows;
+
+    /// <summary>What is set here hides the player's own values until they are given back. So does what is set later under the same keys.</summary>
+    public static void Borrow(Action set)
+    {
+        borrows = true;
+        set();
+        borrows = false;
+    }
+
+    public static void GiveBack() => borrowed.Clear();
+
     /// <summary>Reads the settings kept in a folder, which is made when missing. Those of the folder before are written first.</summary>
     public static void Open(string folder)
     {
@@ -30,14 +44,14 @@ public static class Settings
             values[key] = value;
     }
 
-    public static int GetInt(string key) => values.GetValueOrDefault(key) switch
+    public static int GetInt(string key) => Find(key) switch
     {
         int number => number,
         float number => (int)number,
         _ => 0,
     };
 
-    public static float GetFloat(string key) => values.GetValueOrDefault(key) switch
+    public static float GetFloat(string key) => Find(key) switch
     {
         int number => number,
         float number => number,
@@ -51,7 +65,7 @@ public static class Settings
     public static void Set(string key, string value) => Put(key, value);
 
     /// <summary>The value as it was stored: int, float or string.</summary>
-    internal static object? Find(string key) => values.GetValueOrDefault(key);
+    internal static object? Find(string key) => borrowed.GetValueOrDefault(key) ?? values.GetValueOrDefault(key);
 
     public static bool Has(string key) => values.ContainsKey(key);
 
@@ -110,12 +124,18 @@ public static class Settings
         writing = Task.FromResult(new Saved(true));
         file = null;
         values.Clear();
+        borrowed.Clear();
         changed = false;
         lastWrite = 0;
     }
 
     static void Put(string key, object value)
     {
+        if (borrows || borrowed.ContainsKey(key))
+        {
+            borrowed[key] = value;
+            return;
+        }
         if (values.TryGetValue(key, out var old) && old.Equals(value))
             return;
         values[key] = value;

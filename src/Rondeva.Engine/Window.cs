@@ -120,6 +120,18 @@ public static class Window
         Raylib.EndDrawing();
     }
 
+    /// <summary>Off where nobody else waits: then a minimised game costs nothing.</summary>
+    public static bool RunsMinimised
+    {
+        set
+        {
+            if (IsOpen && value)
+                Raylib.SetWindowState(ConfigFlags.AlwaysRunWindow);
+            else if (IsOpen)
+                Raylib.ClearWindowState(ConfigFlags.AlwaysRunWindow);
+        }
+    }
+
     /// <summary>Files that were dropped onto the window since the last call.</summary>
     public static string[] TakeDropped() => IsOpen && Raylib.IsFileDropped() ? Raylib.GetDroppedFiles() : [];
 

@@ -14,7 +14,6 @@ enum Ask : byte
     Leave,
     RoomProperties,
     PlayerProperties,
-    Flags,
     Make,
     Remove,
     Call,
@@ -22,7 +21,7 @@ enum Ask : byte
     Send,
     Time,
 
-    /// <summary>Where something is right now. The only one that may get lost.</summary>
+    /// <summary>Where the player is right now. It may get lost.</summary>
     Place,
 }
 
@@ -52,7 +51,6 @@ public enum What : byte
     PlayerLeft,
     RoomProperties,
     PlayerProperties,
-    Flags,
     Made,
     Removed,
     Called,
@@ -70,18 +68,18 @@ public static class Protocol
     internal const int LongestWord = 40;
 
     /// <summary>Changes with every message that changes, as does the question: whoever speaks another language isn't there.</summary>
-    internal const string Key = "rondeva 3";
+    internal const string Key = "rondeva 4";
 
     /// <summary>Asks whoever hears it whether it is a service.</summary>
-    internal const int Question = 0x526f4d33;
+    internal const int Question = 0x526f4d34;
 
     /// <summary>In bytes. It is as long as its answer.</summary>
     internal const int QuestionLength = 28;
 
     internal const int LongestPlace = 32;
 
-    /// <summary>In bytes, of what a player may ask.</summary>
-    internal const int LongestMessage = 16_000;
+    /// <summary>Packets of some 1,000 bytes that make up the longest message. Until it is whole, it takes up memory.</summary>
+    internal const int MostParts = 8;
 
     internal const int MostArguments = 8;
 }

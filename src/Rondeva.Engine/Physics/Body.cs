@@ -80,6 +80,16 @@ public sealed class Body(params Shape[] shapes) : Component
 
     public bool SeesGhosts { get; init; }
 
+    /// <summary>Others pass through it for now. It still notices them.</summary>
+    public bool IsPassed
+    {
+        set
+        {
+            foreach (var fixture in solid!.FixtureList)
+                fixture.IsSensor = value;
+        }
+    }
+
     public Vector2 Velocity
     {
         get => solid?.LinearVelocity.FromSolver() ?? default;

@@ -23,6 +23,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     readonly Stopwatch looking = Stopwatch.StartNew();
     readonly Dictionary<int, Answer> answers = [];
 
+    /// <summary>Those that didn't let us in. Anybody in the network can answer.</summary>
+    readonly HashSet<IPEndPoint> shut = [];
+
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
     int? current;
@@ -51,7 +54,11 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
             return null;
         decideAt = now + Patience;
         // To where most players are in rooms, else to the one that has run longest: two started at once become one.
-        var best = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain).OrderByDescending(answer => answer.Players).ThenByDescending(answer => answer.Age - answer.Heard).FirstOrDefault();
+        var best = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain)
+            .OrderBy(answer => shut.Contains(answer.At))
+            .ThenByDescending(answer => answer.Players)
+            .ThenByDescending(answer => answer.Age - answer.Heard)
+            .FirstOrDefault();
         if (best is null)
         {
             if (!hasStarted && current is null && Own() is { } port)
@@ -68,8 +75,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     /// <summary>The one chosen didn't let us in.</summary>
     public void Again()
     {
-        if (current is { } gone)
-            answers.Remove(gone);
+        if (current is { } gone && answers.Remove(gone, out var answer))
+            shut.Add(answer.At);
         current = null;
     }
 
@@ -120,20 +127,21 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     /// <summary>None for what is no answer.</summary>
     public static Answer? Read(IPEndPoint from, NetDataReader said, double now) =>
-        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question ? null : new(said.GetInt(), from, said.GetInt(), said.GetDouble(), said.GetLong(), now);
+        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question ? null
+            : new(said.GetInt(), from, said.GetInt(), said.GetDouble(), said.GetLong(), now);
 
     /// <summary>A service, with the number that opens its door.</summary>
     public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard)
     {
-        public NetDataWriter Greeting
-        {
-            get
-            {
-                var greeting = new NetDataWriter();
-                greeting.Put(Protocol.Key);
-                greeting.Put(Number);
-                return greeting;
-            }
-        }
+        public NetDataWriter Greeting => Greet(Number);
+    }
+
+    /// <summary>What the door opens to.</summary>
+    public static NetDataWriter Greet(long number)
+    {
+        var greeting = new NetDataWriter();
+        greeting.Put(Protocol.Key);
+        greeting.Put(number);
+        return greeting;
     }
 }

@@ -12,10 +12,7 @@ sealed class KnownRoom
         (Name, Own) = (said.GetString(), said.GetInt());
         Properties = Table.Read(said);
         for (int count = said.GetByte(); count > 0; count--)
-        {
-            var player = Come(said);
-            player.Properties.Merge(Table.Read(said));
-        }
+            Come(said);
     }
 
     public string Name { get; }
@@ -32,14 +29,10 @@ sealed class KnownRoom
 
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
-    /// <summary>All places were taken once: its host has closed it then, and nobody comes in any more.</summary>
-    public bool WasFull { get; private set; }
-
     Friend Come(NetDataReader said)
     {
         var player = new Friend(said.GetInt(), said.GetString());
         players[player.Number] = player;
-        WasFull |= players.Count == Protocol.MostPlayers;
         return player;
     }
 
@@ -67,7 +60,7 @@ sealed class KnownRoom
             case What.Removed:
                 return new(what) { Object = said.GetInt() };
             case What.Called:
-                return new(what) { Object = said.GetInt(), Text = said.GetString(), Given = Table.Read(said) };
+                return new(what) { Object = said.GetInt(), Player = said.GetInt(), Text = said.GetString(), Given = Table.Read(said), Place = said.GetRemainingBytes() };
             case What.Load:
                 return new(what) { Text = said.GetString() };
             default:

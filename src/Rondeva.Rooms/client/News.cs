@@ -26,11 +26,14 @@ public sealed record News(What What)
     /// <summary>When it happened, on the shared clock. The same for all who are told.</summary>
     public double Time { get; init; }
 
-    /// <summary>Number of the object that was made, removed or called. 0 is the room itself.</summary>
+    /// <summary>Number of the object that was made, removed or called. 0 is the room itself, with all that belongs to it.</summary>
     public int Object { get; init; }
 
     /// <summary>A reason, or the name of a template, call or scene.</summary>
     public string Text { get; init; } = "";
 
     public Table Given { get; init; } = [];
+
+    /// <summary>Where the caller was last, as the service knows it: the same for all who hear of the call.</summary>
+    public byte[] Place { get; init; } = [];
 }

@@ -32,7 +32,16 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new RoomServer.Silence();
-        network = new(this) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, DisconnectTimeout = 8000, MaxFragmentsCount = 64, ReconnectDelay = 250, MaxConnectAttempts = 12 };
+        network = new(this)
+        {
+            UnconnectedMessagesEnabled = true,
+            AutoRecycle = true,
+            IPv6Enabled = false,
+            DisconnectTimeout = 8000,
+            MaxFragmentsCount = Protocol.MostParts,
+            ReconnectDelay = 250,
+            MaxConnectAttempts = 12,
+        };
         network.Start();
         Address = address;
         finder = new(network, address, startService);
@@ -42,7 +51,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Told of everything, one after the other. One that throws doesn't keep the rest from being told.</summary>
     public event Action<News>? Heard;
 
-    /// <summary>Where something is now, at most a moment old. These may come late, or never.</summary>
+    /// <summary>Where another player is now, at most a moment old. These may come late, or never.</summary>
     public event Action<int, byte[]>? Placed;
 
     /// <summary>Told of whatever a handler has thrown.</summary>
@@ -68,9 +77,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<Friend> Players => room?.Players ?? [];
 
-    /// <summary>All places of the room were taken once.</summary>
-    public bool WasFull => room?.WasFull == true;
-
     /// <summary>The own player's number.</summary>
     public int Own => room?.Own ?? 0;
 
@@ -85,10 +91,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found && network.Connect(found.At, found.Greeting) is var way && way != peer)
-            next = way;
+        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found)
+            next = network.Connect(found.At, found.Greeting) is var way && way != peer ? way : next;
         if (Stage == Stage.Connecting && finder.HasGivenUp)
-            Lose(Address == "" ? "No game could be reached. Is this device in a network?" : $"Nobody answers at {Address}.");
+            Lose(Address == "" ? "No game could be reached. Is this device on a network?" : $"Nobody answers at {Address}.");
         if (peer is not null && clock.MustAsk)
         {
             clock.Ask(Begin(Ask.Time));
@@ -126,7 +132,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Send();
     }
 
-    /// <summary>The master's part, as are flags, scenes and sending others out.</summary>
+    /// <summary>The master's part, as are scenes and sending others out.</summary>
     public void SetRoom(Table changes)
     {
         changes.Write(Begin(Ask.RoomProperties));
@@ -136,13 +142,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void SetOwn(Table changes)
     {
         changes.Write(Begin(Ask.PlayerProperties));
-        Send();
-    }
-
-    public void SetFlags(bool isOpen, bool isVisible)
-    {
-        Begin(Ask.Flags).Put(isOpen);
-        writer.Put(isVisible);
         Send();
     }
 
@@ -167,13 +166,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Send();
     }
 
+    /// <summary>0 stands for all that belongs to the room.</summary>
     public void Remove(int number)
     {
         Begin(Ask.Remove).Put(number);
         Send();
     }
 
-    /// <summary>Calls something by its name on every player's copy of an object, the own one too. A race's own messages need nothing else: any name will do.</summary>
+    /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
     public void Call(int number, string what, Table? arguments = null)
     {
         Begin(Ask.Call).Put(number);
@@ -182,12 +182,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Send();
     }
 
-    /// <summary>Tells the others where an own object is now.</summary>
-    public void Place(int number, ReadOnlySpan<byte> place)
+    /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
+    public void Place(ReadOnlySpan<byte> place, bool isNeeded = false)
     {
-        Begin(Ask.Place).Put(number);
-        writer.Put(place);
-        Send(DeliveryMethod.Unreliable);
+        Begin(Ask.Place).Put(place);
+        Send(isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
     }
 
     NetDataWriter Begin(Ask what)

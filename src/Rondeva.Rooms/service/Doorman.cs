@@ -30,6 +30,7 @@ sealed class Doorman
         return answer;
     }
 
+    /// <summary>Compares bytes: broken text would throw, and the network library keep that request for ever.</summary>
     public bool LetsIn(IPAddress from, NetDataReader said) =>
-        said.TryGetString(out var key) && key == Protocol.Key && said.TryGetLong(out var number) && number == NumberOf(from);
+        said.RawData is not null && said.GetRemainingBytesSpan().SequenceEqual(Finder.Greet(NumberOf(from)).AsReadOnlySpan());
 }

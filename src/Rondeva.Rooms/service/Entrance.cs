@@ -1,19 +1,27 @@
+using System.Net;
+
 namespace Rondeva.Rooms;
 
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
 sealed class Entrance(Outbox outbox, int roomsOfAddress)
 {
     /// <summary>Older ones are found by their names.</summary>
-    const int MostListed = 200;
+    const int MostListed = 50;
 
     /// <summary>Those that can still be found.</summary>
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<Member> members = [];
+
+    /// <summary>Who wants to come in, and where.</summary>
+    List<(Member Member, string Room)> queue = [];
     List<Listed> told = [];
     int opened;
 
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
+
+    /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs.</summary>
+    public bool HasPlaceFor(IPAddress address) => members.Count(member => member.Address.Equals(address)) / 8 < roomsOfAddress;
 
     public void Arrive(Member member)
     {
@@ -25,6 +33,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         members.Remove(member);
+        queue.RemoveAll(one => one.Member == member);
     }
 
     /// <summary>The newest first.</summary>
@@ -61,13 +70,24 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
             Refuse(by, "A room with this name exists already.");
-        else if (rooms.Values.Count(room => !room.HasBegun && room.OpenedFrom.Equals(by.Address)) >= roomsOfAddress)
+        else if (members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
             Enter(by, rooms[name] = new(name, ++opened, by.Address, properties, outbox));
     }
 
-    public void Join(Member by, string name)
+    public void Join(Member by, string name) => queue.Add((by, name));
+
+    /// <summary>Called some times a second. No address has a second turn before all others had one: a crowd that comes and goes keeps nobody out.</summary>
+    public void LetIn()
+    {
+        var asked = queue.Distinct().GroupBy(one => one.Member.Address).SelectMany(group => group.Index()).OrderBy(one => one.Index).ToList();
+        queue = [];
+        foreach (var (_, (member, room)) in asked)
+            LetIn(member, room);
+    }
+
+    void LetIn(Member by, string name)
     {
         if (by.Room is not null)
             return;
@@ -75,10 +95,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "This room is gone.");
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");
-        else if (room.WhyClosed is { } reason)
-            Refuse(by, reason);
+        else if (room.IsFull)
+            Refuse(by, "This room is full.");
+        else if (room.HasSentOut(by))
+            Refuse(by, "The host has sent you out of this room.");
         else if (!room.TakesOneMore())
-            Refuse(by, "Too many come and go in this room.\nTry again in a moment.");
+            Join(by, name);
         else
             Enter(by, room);
     }
@@ -102,6 +124,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         outbox.Begin(What.Left).Put(reason);
         outbox.Send(member);
         SendRooms(told, member);
+    }
+
+    /// <summary>Until the race begins. Later a host could take the point from whoever is ahead.</summary>
+    public void SendOut(Room room, int player)
+    {
+        if (room.HasBegun || room.Find(player) is not { IsMaster: false } sent)
+            return;
+        room.Bar(sent);
+        Leave(sent, "The host has sent you out of the room.");
     }
 
     void Empty(Member member)

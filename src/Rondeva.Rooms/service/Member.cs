@@ -23,8 +23,11 @@ sealed class Member(LiteNetPeer peer)
     /// <summary>Counts from 1 in the order in which players came into the room.</summary>
     public int Number { get; set; }
 
+    /// <summary>Where the player was last.</summary>
+    public byte[] Place { get; set; } = [];
+
     public bool IsMaster => Room?.Master == this;
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask == Ask.Place ? 0.25 : 1 + bytes / 1000.0, now);
+    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 1000.0 }, now);
 }

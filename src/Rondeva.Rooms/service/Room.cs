@@ -18,12 +18,13 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     /// <summary>The numbers of their owners; 0 belongs to the room.</summary>
     readonly Dictionary<int, int> objects = [];
 
-    /// <summary>Whoever is cut off for flooding the room could be back at once, to go on.</summary>
+    /// <summary>Each newcomer may say much at once: a crowd that comes and goes would drown the others.</summary>
     readonly Allowance comings = new(8, 0.5);
+
+    /// <summary>Whom the host doesn't want to see again. A new connection makes nobody welcome.</summary>
+    readonly HashSet<(IPAddress, string)> barred = [];
     int lastNumber;
     int lastObject;
-    bool isOpen = true;
-    bool isVisible = true;
 
     public string Name => name;
 
@@ -39,11 +40,15 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     /// <summary>Nobody comes in any more, and others may have its name.</summary>
     public bool HasBegun { get; private set; }
 
-    public bool IsListed => isOpen && isVisible && Players is > 0 and < Protocol.MostPlayers;
+    public bool IsFull => Players >= Protocol.MostPlayers;
 
-    public string? WhyClosed => Players >= Protocol.MostPlayers ? "This room is full." : isOpen ? null : "This room is closed.";
+    public bool IsListed => !HasBegun && !IsFull;
 
     public bool TakesOneMore() => comings.Covers(1, RoomServer.Now);
+
+    public void Bar(Member member) => barred.Add((member.Address, member.Name));
+
+    public bool HasSentOut(Member member) => barred.Contains((member.Address, member.Name));
 
     void SendAll() => outbox.Send(CollectionsMarshal.AsSpan(members));
 
@@ -51,6 +56,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     {
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
+        member.Place = [];
         var message = outbox.Begin(What.PlayerCame);
         message.Put(member.Number);
         message.Put(member.Name);
@@ -65,9 +71,19 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         {
             message.Put(other.Number);
             message.Put(other.Name);
-            other.Properties.Write(message);
         }
         outbox.Send(member);
+        // Each in a message of its own, as none may be long.
+        foreach (var other in members.Where(other => other.Properties.Count > 0))
+            TellLooks(other, other.Properties, member);
+    }
+
+    void TellLooks(Member of, Table changes, params ReadOnlySpan<Member> to)
+    {
+        var message = outbox.Begin(What.PlayerProperties);
+        message.Put(of.Number);
+        changes.Write(message);
+        outbox.Send(to);
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
@@ -94,17 +110,14 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
             case Ask.PlayerProperties:
                 var own = Table.Read(said);
                 from.Properties.Merge(own);
-                var message = outbox.Begin(What.PlayerProperties);
-                message.Put(from.Number);
-                own.Write(message);
-                SendAll();
+                TellLooks(from, own, CollectionsMarshal.AsSpan(members));
                 break;
             case Ask.Make:
                 Make(from, said);
                 break;
             case Ask.Remove:
                 var gone = said.GetInt();
-                if (gone != 0 && Owns(from, gone))
+                if (Owns(from, gone))
                     Remove(gone);
                 break;
             case Ask.Call:
@@ -116,24 +129,13 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
                 changes.Write(outbox.Begin(What.RoomProperties));
                 SendAll();
                 break;
-            case Ask.Flags when from.IsMaster:
-                SetFlags(said.GetBool(), said.GetBool());
-                break;
             case Ask.Load when from.IsMaster:
                 var scene = said.GetString(Protocol.LongestWord);
                 HasBegun = true;
-                SetFlags(false, false);
                 outbox.Begin(What.Load).Put(scene);
                 SendAll();
                 break;
         }
-    }
-
-    void SetFlags(bool open, bool visible)
-    {
-        (isOpen, isVisible) = (open, visible);
-        outbox.Begin(What.Flags);
-        SendAll();
     }
 
     void Make(Member by, NetDataReader said)
@@ -151,9 +153,11 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         SendAll();
     }
 
+    /// <summary>With 0, all that belongs to the room.</summary>
     void Remove(int number)
     {
-        objects.Remove(number);
+        foreach (var (gone, _) in objects.Where(one => number == 0 ? one.Value == 0 : one.Key == number).ToList())
+            objects.Remove(gone);
         outbox.Begin(What.Removed).Put(number);
         SendAll();
     }
@@ -169,20 +173,22 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
             return;
         var message = outbox.Begin(What.Called);
         message.Put(number);
+        message.Put(from.Number);
         message.Put(what);
         arguments.Write(message);
+        message.Put(from.Place);
         SendAll();
     }
 
-    /// <summary>The others hear where something is now, and only they.</summary>
+    /// <summary>The others hear where a player is now, and only they.</summary>
     void Place(Member from, NetDataReader said)
     {
-        var number = said.GetInt();
-        if (said.AvailableBytes > Protocol.LongestPlace || !Owns(from, number))
+        if (said.AvailableBytes > Protocol.LongestPlace)
             return;
+        from.Place = said.GetRemainingBytes();
         var message = outbox.Begin(What.Place);
-        message.Put(number);
-        message.Put(said.GetRemainingBytesSpan());
+        message.Put(from.Number);
+        message.Put(from.Place);
         foreach (var other in members)
             if (other != from)
                 outbox.SendSoon(other);

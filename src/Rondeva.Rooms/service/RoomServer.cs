@@ -28,7 +28,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             BroadcastReceiveEnabled = true,
             UnsyncedEvents = true,
             AutoRecycle = true,
-            MaxFragmentsCount = 64,
+            MaxFragmentsCount = Protocol.MostParts,
             PacketPoolSize = 100_000,
             // With native sockets it would never hear again once its process was stopped for a moment.
             UseNativeSockets = false,
@@ -76,6 +76,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             outbox.CutOffSilent();
+            entrance.LetIn();
             if (Now - toldAt < 1)
                 return;
             toldAt = Now;
@@ -85,10 +86,14 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
-        if (doorman.LetsIn(request.RemoteEndPoint.Address, request.Data))
-            request.Accept();
-        else
-            request.RejectForce();
+        lock (gate)
+        {
+            var from = request.RemoteEndPoint.Address;
+            if (doorman.LetsIn(from, request.Data) && entrance.HasPlaceFor(from))
+                request.Accept();
+            else
+                request.RejectForce();
+        }
     }
 
     void ILiteNetEventListener.OnPeerConnected(LiteNetPeer peer)
@@ -122,7 +127,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             try
             {
                 var ask = (Ask)reader.GetByte();
-                if (reader.AvailableBytes > Protocol.LongestMessage || member.Floods(ask, reader.AvailableBytes, Now))
+                if (member.Floods(ask, reader.AvailableBytes, Now))
                     throw new FormatException("Too much to hear.");
                 Hear(member, ask, reader);
             }
@@ -159,8 +164,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 entrance.Leave(from);
                 break;
             case Ask.Send when from.IsMaster:
-                if (from.Room!.Find(said.GetInt()) is { IsMaster: false } sent)
-                    entrance.Leave(sent, "The host has sent you out of the room.");
+                entrance.SendOut(from.Room!, said.GetInt());
                 break;
             default:
                 from.Room?.Hear(from, ask, said);

@@ -21,6 +21,7 @@ static class Connection
         Client = new(Settings.GetText(AddressKey), Service.Start) { Failed = fault => Log.Write($"{fault}") };
         Client.Heard += Follow;
         Game.Listening = Client.Poll;
+        Window.RunsMinimised = true;
         return Client;
     }
 
@@ -39,6 +40,8 @@ static class Connection
     public static void Close()
     {
         Game.Listening = null;
+        Window.RunsMinimised = false;
+        Settings.GiveBack();
         Client?.Dispose();
         Client = null;
     }

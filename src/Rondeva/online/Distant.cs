@@ -15,10 +15,17 @@ sealed class Distant(Func<double> clock) : Component
     const double Longest = 0.25;
     const float Jump = 2;
 
-    /// <summary>Units a second beyond its own speed. A faster one would be a jump to the eye, and a blow to whatever lies there.</summary>
-    const float Haste = 8;
+    /// <summary>Units a second: a little more than any marble rolls, to catch up. A faster one would be a blow to whatever lies there.</summary>
+    const float Fastest = 9;
+
+    /// <summary>Seconds for which it may touch the player's marble in one race. Then it passes through, as it would only hold it up.</summary>
+    const float Shoving = 1.5f;
+
+    /// <summary>Seconds that a throw upwards counts for. Among honest players it is rare.</summary>
+    const float Throw = 0.5f;
 
     readonly List<Sighting> known = [];
+    float touched;
 
     /// <summary>Seconds that places take to come here, as the slowest lately did.</summary>
     double trip = Interval;
@@ -46,6 +53,24 @@ sealed class Distant(Func<double> clock) : Component
             known.RemoveAt(0);
     }
 
+    /// <summary>A new race: it may push again.</summary>
+    public void Begin()
+    {
+        touched = 0;
+        Node.Body!.IsPassed = false;
+    }
+
+    public override void Touched(Node other) => Push(other.Body!.Velocity.Y > 1 ? Throw : 0);
+
+    public override void Touching(Node other) => Push(Clock.StepLength);
+
+    /// <summary>In the gate all lie on each other, and that counts for nothing.</summary>
+    void Push(float seconds)
+    {
+        if (Node.At.Y < 0 && (touched += seconds) > Shoving)
+            Node.Body!.IsPassed = true;
+    }
+
     public override void Step()
     {
         if (known.Count == 0)
@@ -53,7 +78,7 @@ sealed class Distant(Func<double> clock) : Component
         var body = Node.Body!;
         // Time runs a little slower or faster for it until the delay is right.
         late += Math.Clamp(trip + Interval - late, -0.002, 0.002);
-        var (at, angle, speed) = Where(clock() - late);
+        var (at, angle) = Where(clock() - late);
         var way = at - Node.At;
         if (way.Length() > Jump)
         {
@@ -62,21 +87,21 @@ sealed class Distant(Func<double> clock) : Component
             return;
         }
         var velocity = way / Clock.StepLength * 0.5f;
-        body.Velocity = velocity * Math.Min(1, (speed + Haste) / Math.Max(velocity.Length(), 1));
+        body.Velocity = velocity * Math.Min(1, Fastest / Math.Max(velocity.Length(), 1));
         body.Spin = MathF.IEEERemainder(angle - Node.Rotation, 360) / Clock.StepLength * 0.5f;
     }
 
-    (Vector2 At, float Angle, float Speed) Where(double time)
+    (Vector2 At, float Angle) Where(double time)
     {
         var next = known.FindIndex(place => place.Time >= time);
         if (next > 0)
         {
             var (before, after) = (known[next - 1], known[next]);
             var part = (float)((time - before.Time) / (after.Time - before.Time));
-            return (Vector2.Lerp(before.At, after.At, part), before.Angle + MathF.IEEERemainder(after.Angle - before.Angle, 360) * part, Vector2.Distance(before.At, after.At) / (float)(after.Time - before.Time));
+            return (Vector2.Lerp(before.At, after.At, part), before.Angle + MathF.IEEERemainder(after.Angle - before.Angle, 360) * part);
         }
         // It rolls on as it last did, for as long as that is a fair guess.
         var last = next == 0 ? known[0] : known[^1];
-        return (last.At + last.Velocity * (float)Math.Clamp(time - last.Time, 0, Longest), last.Angle, last.Velocity.Length());
+        return (last.At + last.Velocity * (float)Math.Clamp(time - last.Time, 0, Longest), last.Angle);
     }
 }

@@ -6,14 +6,11 @@ namespace Rondeva.Online;
 /// <param name="Since">When it came, on the shared clock.</param>
 sealed record Lap(int Number, int Gate, double Since)
 {
-    /// <summary>All know that it is about to open.</summary>
-    public bool IsCalled { get; set; }
+    /// <summary>What is drawn anew for it comes from this number, alike for all.</summary>
+    public int Seed { get; init; }
 
-    /// <summary>When it opens.</summary>
+    /// <summary>When the gate opens.</summary>
     public double? Start { get; set; }
-
-    /// <summary>From then on a marble that was let go could have come through.</summary>
-    public double Soonest { get; set; } = double.PositiveInfinity;
 
     /// <summary>Seconds that the race has run here since then.</summary>
     public double? Run { get; set; }
@@ -21,8 +18,8 @@ sealed record Lap(int Number, int Gate, double Since)
     /// <summary>When somebody got the point.</summary>
     public double? Scored { get; set; }
 
-    /// <summary>Machines stand still until the gate opens, so that they run alike for all.</summary>
-    public bool IsFrozen { get; set; }
+    /// <summary>When the player has last called from the finish.</summary>
+    public double Called { get; set; } = double.NegativeInfinity;
 
     /// <summary>When the host has last asked for something.</summary>
     public double Asked { get; set; } = double.NegativeInfinity;

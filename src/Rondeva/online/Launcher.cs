@@ -75,7 +75,10 @@ public sealed class Launcher(MainMenu menu) : Component
         if (Username == "")
             Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
         if (Connection.Trouble == "")
+        {
+            IsClassic = false;
             return;
+        }
         // The player is back sooner than expected, and should know why.
         menu.Enter(OnlineScene.Annex);
         Fail(Connection.Trouble);
@@ -93,9 +96,10 @@ public sealed class Launcher(MainMenu menu) : Component
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
         toldAt = Clock.RealNow;
-        Publish(RoomRules.Mine(Own), ref sentLooks, Client.SetOwn);
-        if (IsMaster)
-            Publish(RoomRules.Mine(), ref sentRules, Client.SetRoom);
+        if (Changes(RoomRules.Mine(Own), ref sentLooks).Count > 0)
+            Client.SetOwn(sentLooks);
+        if (IsMaster && Changes(RoomRules.Mine(), ref sentRules) is { Count: > 0 } changes)
+            Client.SetRoom(changes);
         if (isStartClicked && !isStarted && (Client.Players.All(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - clickedAt > DressingTime))
         {
             isStarted = true;
@@ -103,13 +107,15 @@ public sealed class Launcher(MainMenu menu) : Component
         }
     }
 
-    static void Publish(Table now, ref Table sent, Action<Table> set)
+    /// <summary>What the room doesn't know yet.</summary>
+    static Table Changes(Table now, ref Table sent)
     {
-        var before = sent;
-        if (now.Count == before.Count && now.All(one => one.Value.Equals(before.GetValueOrDefault(one.Key))))
-            return;
+        var changes = new Table();
+        foreach (var (name, value) in now)
+            if (!value.Equals(sent.GetValueOrDefault(name)))
+                changes[name] = value;
         sent = now;
-        set(now);
+        return changes;
     }
 
     void GoStart()
@@ -233,21 +239,19 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 Panel = Lobby.Room;
                 break;
-            case What.PlayerLeft when IsMaster:
-                // A new host keeps what the room has agreed on, until changing it.
+            // Whoever becomes the host keeps what the room has agreed on, until changing it.
+            case What.PlayerLeft when IsMaster && news.Player < Client!.Own:
+                Settings.Borrow(() => RoomRules.Take(Client.Properties));
                 sentRules = RoomRules.Mine();
                 break;
-            // Five are complete: the room keeps its seats for them, whoever still leaves.
-            case What.PlayerCame when IsMaster && Client!.Players.Count == Protocol.MostPlayers:
-                Client.SetFlags(false, false);
-                break;
             case What.Left:
+                Settings.GiveBack();
                 Panel = after = Lobby.Title;
                 if (news.Text != "")
                     Fail(news.Text);
                 break;
             case What.Refused:
-                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
+                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:{news.Text}" : news.Text);
                 break;
             case What.Lost:
                 Fail(news.Text);

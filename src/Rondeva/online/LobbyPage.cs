@@ -38,11 +38,19 @@ static class LobbyPage
             new GateRing { At = new(0, 560), Size = new(960) },
             OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 590), 660, true),
             // The name stands on a plate, as it will in the room.
-            new TextField("UsernameInput") { At = new(0, 130), Size = new(900, 140), Longest = 20, TextHeight = 64, Hint = "Your name", Changed = { name => Launcher.Username = name } }.Reads(() => Launcher.Username),
+            new TextField("UsernameInput")
+            {
+                At = new(0, 130), Size = new(900, 140), Longest = 20, TextHeight = 64, Hint = "Your name",
+                Changed = { name => Launcher.Username = name },
+            }.Reads(() => Launcher.Username),
             new Image("", "icon_edit") { At = new(392, 130), Size = new(56), Tint = Look.SoftText },
             new Label { At = new(0, -50), OnGround = true }
-                .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Rooms that you open race on classic levels." : "Each of you steers a marble.")),
-            new Button("GoFindRoom", "Find a room", "icon_search") { At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { launcher.GoFindRoom } },
+                .Follows(it => it.Text = "Up to five friends in one race.\n" + (Launcher.IsClassic ? "Your rooms race on classic tracks." : "Each of you steers a marble.")),
+            new Button("GoFindRoom", "Find a room", "icon_search")
+            {
+                At = new(0, -330), Size = new(900, 200), Colour = Look.Emerald, TextHeight = Look.Heading,
+                Pressed = { launcher.GoFindRoom },
+            },
             new Button("GoCreateRoom", "Open a room", "icon_plus") { At = new(0, -560), Size = new(900, 180), Pressed = { launcher.GoCreateRoom } },
             Address(launcher),
         },
@@ -52,9 +60,16 @@ static class LobbyPage
     {
         Children =
         {
-            new Label("", "Friends in the same network find each other.\nElsewhere you all enter the address of one server:") { At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true },
-            new TextField("AddressInput") { At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network", Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) }, Ended = { _ => launcher.Reconnect() } }
-                .Reads(() => Settings.GetText(Connection.AddressKey)),
+            new Label("", "Friends on the same network find each other.\nElsewhere you all enter the address of one server:")
+            {
+                At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true,
+            },
+            new TextField("AddressInput")
+            {
+                At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network",
+                Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) },
+                Ended = { _ => launcher.Reconnect() },
+            }.Reads(() => Settings.GetText(Connection.AddressKey)),
         },
     };
 
@@ -65,7 +80,11 @@ static class LobbyPage
             Pieces.Header("Open a room", "GoMain", launcher.GoMain),
             Seats.Alone(launcher),
             new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, -310), OnGround = true },
-            new TextField("RoomNameInput") { At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name", Changed = { name => Launcher.RoomName = name } }.Reads(() => Launcher.RoomName),
+            new TextField("RoomNameInput")
+            {
+                At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name",
+                Changed = { name => Launcher.RoomName = name },
+            }.Reads(() => Launcher.RoomName),
             Pieces.Next("CreateRoom", "OPEN", "icon_plus", -780, launcher.CreateRoom)
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
@@ -90,7 +109,7 @@ static class LobbyPage
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
                         new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }
-                            .Follows(it => it.Show(("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), ("LEVELS", IsClassic() ? "classic" : $"{Rules().Int("levelsAmount")}"))),
+                            .Follows(it => it.Show(("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), IsClassic() ? ("TRACKS", "classic") : ("LEVELS", $"{Rules().Int("levelsAmount")}"))),
                     },
                 },
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
@@ -101,9 +120,12 @@ static class LobbyPage
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
-                new Label { Height = Look.Small, Width = 1200, OnGround = true }
-                    .Follows(it => (it.At, it.Text) = (new(0, launcher.CanStart ? -1090 : -990), launcher.Client?.WasFull == true && Players().Count < Protocol.MostPlayers ? "This room was full and has closed.\nFor whoever has left, open another one."
-                        : Players().Count == 1 ? "Friends see this room under \"Find a room\"." : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.")),
+                new Label { Height = Look.Small, Width = 1200, OnGround = true }.Follows(it =>
+                {
+                    it.At = new(0, launcher.CanStart ? -1090 : -990);
+                    it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"."
+                        : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.";
+                }),
             },
         };
         return group;

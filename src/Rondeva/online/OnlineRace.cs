@@ -12,7 +12,7 @@ namespace Rondeva.Online;
 /// </summary>
 public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
 {
-    const string Folder = "NexaroPrefabs/", Track = "track", Map = "Map";
+    const string Folder = "NexaroPrefabs/", Track = Folder + "track", Map = Folder + "Map", Gate = Folder + "circleRotation";
     const double PointShown = 5;
     const double Patience = 20;
 
@@ -33,18 +33,22 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
     const float Haste = 8;
 
+    /// <summary>Units above the finish at which whoever calls from there may have been last. The service hears of it 20 times a second.</summary>
+    const float Near = 2;
+
+    /// <summary>Seconds after which a finish that nobody believed is told again.</summary>
+    const double CallAgain = 1;
+
     readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
 
     /// <summary>Also of those who have left.</summary>
     readonly Dictionary<int, string> names = client.Players.ToDictionary(player => player.Number, player => player.Name);
 
-    /// <summary>The marbles' owners, by the numbers of the objects.</summary>
-    readonly Dictionary<int, int> owners = [];
+    /// <summary>By the numbers of their players.</summary>
     readonly Dictionary<int, Distant> others = [];
 
-    /// <summary>Objects of the room that the next level takes the place of.</summary>
+    /// <summary>The tracks that stand in the room, from the top.</summary>
     readonly List<int> course = [];
-    readonly List<int> coming = [];
     Lap lap = new(0, 0, client.Time);
     int ownObject;
     double placed;
@@ -71,6 +75,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>The others don't wait.</summary>
     public override bool CanStandStill => false;
 
+    public override string PauseTitle => client.Players.Count > 1 ? "The others race on" : "The race goes on";
+
     /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
     public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
 
@@ -84,10 +90,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         {
             if (lap is { Start: not null, Scored: null } || client.Time - (lap.Scored + PointShown ?? lap.Since) < Unnoticed)
                 return null;
-            var late = client.Players.FirstOrDefault(player => !owners.ContainsValue(player.Number)) ?? client.Players.FirstOrDefault();
+            var late = Missing ?? client.Players.FirstOrDefault();
             return late?.Number == client.Own ? null : late;
         }
     }
+
+    /// <summary>Somebody whose marble isn't there yet. Who has no looks brings none.</summary>
+    Friend? Missing => client.Players.FirstOrDefault(player => !HasMarble(player.Number) && player.Properties.Int("skinNumber") is not null);
+
+    bool HasMarble(int player) => player == client.Own ? ownObject != 0 : others.ContainsKey(player);
 
     public override void Started()
     {
@@ -106,28 +117,29 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         switch (news.What)
         {
-            case What.Made when news.Text.StartsWith(Folder, StringComparison.Ordinal):
-                Make(news, news.Text[Folder.Length..]);
+            case What.Made when news.Player != 0:
+                Put(news.Object, news.Player);
                 break;
-            case What.Removed when course.Remove(news.Object):
+            case What.Removed when news.Object == 0:
+                course.Clear();
                 break;
-            case What.Removed when owners.Remove(news.Object, out var owner):
-                others.Remove(news.Object);
-                Scenes.Find("Marble" + owner)?.Remove();
+            case What.Made when TrackOf(news.Text) is { } track && course.Count < Playlist.Segments:
+                course.Add(track);
+                break;
+            // Another one doesn't take the point from whoever is about to finish.
+            case What.Made when news.Text == Gate && (lap.Number == 0 || lap.Scored is not null):
+                Begin(news);
+                break;
+            case What.RoomProperties when news.Given.Double("StartTime") is { } time:
+                lap.Start ??= time - news.Time is >= 0 and < LongestStart ? time : news.Time;
+                break;
+            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && IsThere(news):
+                Score(news.Player);
                 break;
             case What.PlayerLeft when names.TryGetValue(news.Player, out var name):
+                others.Remove(news.Player);
+                Scenes.Find("Marble" + news.Player)?.Remove();
                 (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{name} has left." : $"{name} has left. You are alone now.", client.Time);
-                break;
-            case What.Called when news.Object == lap.Gate && news.Text == "StartCountdownRPC":
-                lap.IsCalled = true;
-                break;
-            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && owners.TryGetValue(news.Object, out var finisher) && news.Time > lap.Soonest:
-                Score(finisher);
-                break;
-            // One that was set for an earlier gate doesn't count.
-            case What.RoomProperties when lap.IsCalled && news.Given.Double("StartTime") is { } time:
-                if (lap.Start is null)
-                    SetStart(time - news.Time is >= 0 and < LongestStart ? time : news.Time);
                 break;
             // Once the race is won, the winner stays in sight.
             case What.Left or What.Lost when !isOver:
@@ -137,58 +149,31 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         }
     }
 
-    /// <summary>From then on a marble that was let go could have come through. All reckon the same.</summary>
-    void SetStart(double time)
-    {
-        lap.Start = time;
-        var fastest = Scene.FindAll<ObstacleVelocity>().Any(boost => boost.Fast > 0) ? LiftedCap : Haste;
-        lap.Soonest = time + (Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish) / fastest;
-    }
+    /// <summary>By then a marble that was let go can have come through, and the service has last seen it near the finish. All reckon the same.</summary>
+    bool IsThere(News call) =>
+        (call.Time - lap.Start) * Haste > Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish
+        && Sighting.Read(call.Place, call.Time)?.At.Y < Level.Finish + Near;
 
-    void Hear(int number, byte[] bytes)
+    void Hear(int player, byte[] bytes)
     {
-        if (others.TryGetValue(number, out var other) && Sighting.Read(bytes, client.Time) is { } place)
+        if (others.TryGetValue(player, out var other) && Sighting.Read(bytes, client.Time) is { } place)
             other.Hear(place);
-    }
-
-    void Make(News news, string what)
-    {
-        if (what.StartsWith("player", StringComparison.Ordinal))
-        {
-            Put(news.Object, news.Player);
-            return;
-        }
-        // Only the host lays tracks and sets gates, and does so in the room's name.
-        if (news.Player != 0)
-            return;
-        course.Add(news.Object);
-        if (TrackOf(what) is { } track)
-        {
-            // Begun again, as the host has left in the middle of it.
-            if (news.Given.Int("place") == 0)
-                coming.Clear();
-            if (coming.Count < Playlist.Segments && (TrackLibrary.All.Contains(track) || TrackLibrary.IsClassic(track)))
-                coming.Add(track);
-        }
-        else if (what == "Finish" && coming.Count > 0)
-            // What chance decides on a track is alike for all.
-            Lay(coming, new(Deal));
-        else if (what == "circleRotation")
-            Begin(news);
     }
 
     /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
     Racer RacerOf(int player) => Setup.Field.First(racer => racer.Number == player);
 
-    static int? TrackOf(string what) =>
-        what.StartsWith(Track, StringComparison.Ordinal) && int.TryParse(what[Track.Length..], out var track) ? track
-        : what.StartsWith(Map, StringComparison.Ordinal) && int.TryParse(what[Map.Length..], out var map) ? TrackLibrary.FirstClassic + map - 1 : null;
+    static int? TrackOf(string what)
+    {
+        var track = what.StartsWith(Track, StringComparison.Ordinal) && int.TryParse(what[Track.Length..], out var number) ? number
+            : what.StartsWith(Map, StringComparison.Ordinal) && int.TryParse(what[Map.Length..], out var map) ? TrackLibrary.FirstClassic + map - 1 : 0;
+        return TrackLibrary.All.Contains(track) || TrackLibrary.IsClassic(track) ? track : null;
+    }
 
     void Put(int number, int owner)
     {
-        if (client.Find(owner) is null || owners.ContainsValue(owner))
+        if (client.Find(owner) is null || HasMarble(owner))
             return;
-        owners[number] = owner;
         var racer = RacerOf(owner);
         if (owner == client.Own)
         {
@@ -198,14 +183,17 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         }
         var marble = Distant.New(racer, StartOf(owner), Setup.HasTrails, () => client.Time);
         Scene.World.Children.Add(marble);
-        others[number] = marble.Get<Distant>()!;
+        others[owner] = marble.Get<Distant>()!;
     }
 
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
     void Begin(News made)
     {
-        lap = new(lap.Number + 1, made.Object, client.Time);
+        lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
+        Lay(course, new(lap.Seed));
         ForgetFinishers();
+        foreach (var other in others.Values)
+            other.Begin();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
         // For whoever comes a moment later it has turned already.
         ring.Node.Children[0].Rotation = (float)((client.Time - made.Time) * Turning % 360);
@@ -221,26 +209,27 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         Controls.Begin();
     }
 
-    /// <summary>Stands for this round and is the same for all, as the room's name and the round make it. A number that differs from run to run couldn't.</summary>
-    int Deal => client.RoomName.Aggregate(lap.Number * 7919, (sum, letter) => unchecked(sum * 31 + letter)) & int.MaxValue;
-
     Vector2 StartOf(int player)
     {
         Vector2[] places = [.. Venue.FewPlaces];
-        new Random(Deal).Shuffle(places);
+        new Random(lap.Seed).Shuffle(places);
         return places[client.Players.Count(other => other.Number < player) % places.Length];
     }
 
     public override void Touched(MarbleScript marble, Node other)
     {
-        // The first to tell it gets the point, not the first to be here.
-        if (other.Tag != "Finish")
-            base.Touched(marble, other);
-        else if (marble.Place == 0)
-        {
+        if (other.Tag == "Finish")
             marble.Place = 1;
-            client.Call(ownObject, scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
-        }
+        else
+            base.Touched(marble, other);
+    }
+
+    /// <summary>Whoever is the first to tell it gets the point, not the first to be here.</summary>
+    void CallFromFinish(MarbleScript own)
+    {
+        lap.Called = client.Time;
+        Tell(own, true);
+        client.Call(ownObject, scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
     }
 
     void Score(int player)
@@ -259,17 +248,22 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (isOver)
             Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
-            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point) { Face = racer, WinnerName = name, Note = $"{scores[player]} of {Setup.Rule}", IsGood = isOwn, Points = (scores[player], Setup.Rule) });
+            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point, Menu)
+            {
+                Face = racer,
+                WinnerName = name,
+                Note = $"{scores[player]} of {Setup.Rule}",
+                IsGood = isOwn,
+                Points = (scores[player], Setup.Rule),
+            });
     }
 
     public override void Step()
     {
         lap.Run += Clock.StepLength;
-        if (!lap.IsFrozen && ring.Exists())
-        {
-            lap.IsFrozen = true;
+        // Machines stand still until the gate opens, so that they run alike for all.
+        if (ring.Exists())
             Freeze(true);
-        }
     }
 
     void Freeze(bool isOn)
@@ -300,10 +294,19 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         KeepUp();
         if (client.IsMaster && !isOver)
             Lead();
-        if (client.Time - placed < 1 / PlacesASecond || Runner(client.Own) is not { } own)
+        if (Runner(client.Own) is not { } own)
             return;
+        if (own.Place > 0 && lap.Scored is null && client.Time - lap.Called > CallAgain)
+            CallFromFinish(own);
+        if (client.Time - placed > 1 / PlacesASecond)
+            Tell(own);
+    }
+
+    /// <summary>Where the own marble is.</summary>
+    void Tell(MarbleScript own, bool isNeeded = false)
+    {
         placed = client.Time;
-        client.Place(ownObject, new Sighting(client.Time, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write());
+        client.Place(new Sighting(placed, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write(), isNeeded);
     }
 
     /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
@@ -313,10 +316,12 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             return;
         if (lap.Number == 0 || client.Time - lap.Scored > PointShown)
             LoadLevel();
-        else if (!lap.IsCalled && (owners.Count >= client.Players.Count(player => player.Properties.Int("skinNumber") is not null) || client.Time - lap.Since > Patience))
+        // Whoever made no marble for the first race won't for the next.
+        else if (lap.Start is null && (Missing is null || lap.Number > 1 || client.Time - lap.Since > Patience))
+        {
             client.Call(lap.Gate, "StartCountdownRPC");
-        else if (lap.IsCalled && lap.Start is null)
             client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
+        }
         else
             return;
         lap.Asked = client.Time;
@@ -324,20 +329,18 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void LoadLevel()
     {
-        foreach (var part in course)
-            client.Remove(part);
-        string[] tracks = Setup.IsClassic ? [$"{Folder}{Map}{Chance.Int(1, Maps + 1)}"] : [.. Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Folder}{Track}{track}")];
-        for (var place = 0; place < tracks.Length; place++)
-            client.Make(tracks[place], false, new() { ["place"] = place });
-        client.Make(Folder + "Finish", false, []);
-        client.Make(Folder + "circleRotation", false, []);
+        client.Remove(0);
+        var level = Setup.IsClassic ? [$"{Map}{Chance.Int(1, Maps + 1)}"] : Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Track}{track}");
+        foreach (var part in level.Append(Folder + "Finish").Append(Gate))
+            client.Make(part, false, []);
     }
 
     /// <summary>Puts the own marble back to a start place; the others race on.</summary>
     public override void RestartClick()
     {
         if (Runner(client.Own) is { Place: 0 } own)
-            own.Node.At = StartOf(client.Own);
+            own.Node.At = Chance.Pick(Venue.FewPlaces);
+        Controls.GoOn();
     }
 
     public override void LeaveClick()

@@ -19,9 +19,14 @@ public static class OnlineScene
             return;
         }
         var race = new OnlineRace(RoomRules.Read(client), client);
-        var scores = new ScoreBar(from racer in race.Setup.Field
-                                  select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number]) { Face = racer, IsOwn = racer.Number == client.Own, IsIn = () => race.IsHere(racer.Number) });
-        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } }, Hint(race));
+        var scorers = from racer in race.Setup.Field
+                      select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number])
+                      {
+                          Face = racer,
+                          IsOwn = racer.Number == client.Own,
+                          IsIn = () => race.IsHere(racer.Number),
+                      };
+        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { new ScoreBar(scorers) } }, Hint(race));
     }
 
     static Panel Hint(OnlineRace race)

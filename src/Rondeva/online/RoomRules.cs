@@ -33,6 +33,28 @@ public static class RoomRules
         return table;
     }
 
+    /// <summary>Makes a room's rules the player's own, as far as they can be set here.</summary>
+    public static void Take(Table rules)
+    {
+        var mode = Mode.Online;
+        foreach (var option in mode.Rules.Select(rule => rule.Option).Append(mode.Playlist!.Amount))
+            option.Value = option.Fitting(rules.Int(Name(option)));
+        for (var level = 1; level <= Playlist.Levels; level++)
+            for (var segment = 1; segment <= Playlist.Segments; segment++)
+                mode.Playlist[level, segment] = TrackOf(rules, level, segment);
+        Player.isEyes.IsOn = rules.Int("isEyes") != 1;
+        Player.isTrail.IsOn = rules.Int("isTrail") != 1;
+        var theme = rules.Int("roomColorTheme") ?? 1;
+        var custom = Theme.Customs.SlotOf(theme);
+        Player.currenttheme.Value = custom is null ? Math.Clamp(theme, 1, Theme.BuiltIn.Length) : theme;
+        if (custom is not { } place)
+            return;
+        Settings.Set(Theme.MadeKey(place), 1);
+        foreach (var part in parts)
+            foreach (var channel in Colour.Channels)
+                Settings.Set(Theme.Key(place, part, channel), rules.Float($"room{part}color{channel}") ?? 0);
+    }
+
     /// <summary>A value that is missing, or of another kind, counts as the usual one: one player's game must not stop the others.</summary>
     public static Setup Read(RoomClient client)
     {
@@ -47,6 +69,8 @@ public static class RoomRules
             IsClassic = IsClassic(client),
             Theme = ThemeOf(rules),
             HasTrails = rules.Int("isTrail") != 1,
+            // Everybody's own affair.
+            HasCountdown = Player.isCountdown.IsOn,
         }.Under(option => option.Fitting(rules.Int(Name(option))));
     }
 
@@ -65,18 +89,22 @@ public static class RoomRules
 
     public static Table Mine(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
 
-    /// <summary>Tracks that a player has built don't travel. A level of nothing else is left out.</summary>
+    /// <summary>A level of nothing else than tracks that don't travel is left out.</summary>
     static int[][] Levels(Table rules)
     {
         int[][] levels =
         [
-            .. from level in Enumerable.Range(1, Math.Clamp(rules.Int("levelsAmount") ?? 1, 1, Playlist.Levels))
-               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => rules.Int($"level{level}_{segment}") ?? 0).Where(track => Tracks.TrackLibrary.All.Contains(track)).ToArray()
+            .. from level in Enumerable.Range(1, Mode.Online.Playlist!.Amount.Fitting(rules.Int("levelsAmount")))
+               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => TrackOf(rules, level, segment)).Where(track => track != 0).ToArray()
                where tracks.Length > 0
                select tracks,
         ];
         return levels.Length > 0 ? levels : [[1]];
     }
+
+    /// <summary>0 where there is none, or one that a player has built: these don't travel.</summary>
+    static int TrackOf(Table rules, int level, int segment) =>
+        rules.Int($"level{level}_{segment}") is { } track && Tracks.TrackLibrary.All.Contains(track) ? track : 0;
 
     static Theme ThemeOf(Table rules)
     {

@@ -60,7 +60,8 @@ sealed class RoomsPage(Launcher launcher)
                     (it.At, it.Size) = All.Count == 0 ? (new Vector2(0, -960), new Vector2(1000, 230)) : (new Vector2(0, -1090), new Vector2(900, 170));
                 }),
                 // The list holds only the newest.
-                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }.Follows(it => it.Shown = IsLong),
+                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
+                    .Follows(it => it.Shown = IsLong),
                 NotListed().Follows(it => it.Shown = IsLong && Found.Count == 0),
                 Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),
             },
@@ -91,8 +92,11 @@ sealed class RoomsPage(Launcher launcher)
         Children =
         {
             Seats.Alone(launcher, Seats.Curious),
-            new Button("JoinSought", "", "icon_search") { At = new(0, -430), Size = new(1100, 230), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }
-                .Follows(it => it.Text = $"Join \"{sought.Trim()}\""),
+            new Button("JoinSought", "", "icon_search")
+            {
+                At = new(0, -430), Size = new(1100, 230), TextHeight = Look.Heading, Colour = Look.Emerald,
+                Pressed = { () => launcher.JoinRoom(sought) },
+            }.Follows(it => it.Text = $"Join \"{sought.Trim()}\""),
         },
     };
 

@@ -41,12 +41,15 @@ static class Seats
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
-        var name = new Panel { At = new(0, -140), Size = new(380, 84), Corner = 42, TakesPointer = false, Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") } }
-            .Follows(it =>
-            {
-                it.Shown = Shown() is not null;
-                it.Mark(IsOwn());
-            });
+        var name = new Panel
+        {
+            At = new(0, -140), Size = new(380, 84), Corner = 42, TakesPointer = false,
+            Children = { new Label { Height = 50, Width = 340 }.Follows(it => it.Text = Shown()?.Name ?? "") },
+        }.Follows(it =>
+        {
+            it.Shown = Shown() is not null;
+            it.Mark(IsOwn());
+        });
         return new Marble("PlayerItem", Press)
         {
             At = Dial.At((float)around[place] / around.Length) * 385, Size = new(Seat),
@@ -68,7 +71,11 @@ static class Seats
     }
 
     /// <summary>A place for somebody who may still come.</summary>
-    static Image Free() => new("", "ui_circle") { Size = new(Seat * 0.9f), Tint = Look.Panel, Children = { new Image("", "icon_user") { Size = new(150), Tint = Look.Text.Fade(0.2f) } } };
+    static Image Free() => new("", "ui_circle")
+    {
+        Size = new(Seat * 0.9f), Tint = Look.Panel,
+        Children = { new Image("", "icon_user") { Size = new(150), Tint = Look.Text.Fade(0.2f) } },
+    };
 
     /// <summary>A room's places side by side, and which are taken.</summary>
     public static Group Row(Func<int, bool> isTaken)

@@ -18,13 +18,20 @@ public static class Service
     {
         // Whoever plays has no "dotnet", unless the game was started by it.
         var running = Environment.ProcessPath!;
-        string[] words = [running, .. Path.GetFileNameWithoutExtension(running) == "dotnet" ? [typeof(Service).Assembly.Location] : Array.Empty<string>(), Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
+        string[] program = Path.GetFileNameWithoutExtension(running) == "dotnet" ? [running, typeof(Service).Assembly.Location] : [running];
+        string[] words = [.. program, Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
         // A process dies with its starter's terminal, unless it has a session of its own.
         if (OperatingSystem.IsLinux())
             words = ["setsid", .. words];
         try
         {
-            using var service = Process.Start(new ProcessStartInfo(words[0], words[1..]) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true, CreateNoWindow = true });
+            using var service = Process.Start(new ProcessStartInfo(words[0], words[1..])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+                RedirectStandardInput = true,
+                CreateNoWindow = true,
+            });
         }
         catch (System.ComponentModel.Win32Exception fault)
         {
@@ -37,7 +44,12 @@ public static class Service
     {
         if (arguments is not [Word, .. var rest])
             return null;
-        var port = rest.Length > 0 && ushort.TryParse(rest[0], out var named) ? named : Protocol.Port;
+        var port = (ushort)Protocol.Port;
+        if (rest.Length > 0 && !ushort.TryParse(rest[0], out port))
+        {
+            Console.Error.WriteLine($"\"{rest[0]}\" is no port.");
+            return 1;
+        }
         var isBrief = rest.Contains("brief");
         using var server = new RoomServer();
         if (!server.Start(port))

@@ -133,6 +133,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>Time stops while the player looks at something else.</summary>
     public virtual bool CanStandStill => true;
 
+    /// <summary>Stands over the buttons of a pause.</summary>
+    public virtual string PauseTitle => "Paused";
+
     public virtual void LeaveClick() => Scenes.LoadFirst();
 
     /// <summary>Sends the marbles back to where they started. A pause stays one.</summary>

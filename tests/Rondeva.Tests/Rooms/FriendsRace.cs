@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Online;
 using Rondeva.Race;
@@ -108,6 +109,22 @@ public sealed class FriendsRace : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_another_marble_up_is_soon_passed_through()
+    {
+        var guest = friends[1].Client;
+        Until(() => Scenes.Find("Marble1") is not null);
+        guest.Make("NexaroPrefabs/player1", true, []);
+
+        Until(() =>
+        {
+            var (own, other) = (Scenes.Find("Marble1"), Scenes.Find("Marble2"));
+            if (own is { At.Y: < -0.5f })
+                guest.Place(new Sighting(guest.Time, own.At, 0, default).Write());
+            return other is not null && Vector2.Distance(own!.At, other.At) < 0.1f;
+        });
+    }
+
+    [Fact]
     public void Whoever_came_at_the_last_moment_can_win_but_not_without_a_race()
     {
         var guest = friends[1];
@@ -132,6 +149,10 @@ public sealed class FriendsRace : IDisposable
         Scenes.Find("Marble1")!.Body!.Kind = BodyKind.Fixed;
         var open = guest.Client.Time;
         Until(() => guest.Client.Time > open + 4);
+        Finish();
+        Assert.Equal(0, race.Scores[guest.Client.Own]);
+
+        guest.Client.Place(new Sighting(guest.Client.Time, new(0, race.Level.Finish), 0, default).Write(), true);
         Finish();
         Until(() => race.Scores[guest.Client.Own] == 1);
 

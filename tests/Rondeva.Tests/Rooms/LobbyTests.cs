@@ -100,6 +100,29 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_a_room_over_changes_its_rules_one_by_one_and_keeps_the_own_ones()
+    {
+        var (points, start) = (Mode.Online.Rules[0].Option, Mode.Online.Rules[1].Option);
+        int[] Rules() => [points, start, Mode.Online.Playlist!.Amount, Player.currenttheme];
+        (points.Value, start.Value) = (9, 9);
+        Friend.Create("Home", new() { ["battlePoints"] = 3, ["countdownTime"] = 2, ["levelsAmount"] = int.MaxValue, ["roomColorTheme"] = 4 });
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Leave();
+        Until(() => launcher.IsMaster);
+
+        Assert.Equal([3, 2, 10, 4], Rules());
+        points.Value = 7;
+        Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
+        Assert.Equal(2, launcher.Client!.Properties.Int("countdownTime"));
+
+        launcher.LeaveRoom();
+        Until(() => launcher.Panel == Lobby.Title);
+        Assert.Equal([9, 9, 1, 1], Rules());
+    }
+
+    [Fact]
     public void A_host_who_orders_what_is_no_race_keeps_nothing_from_the_others()
     {
         Friend.Create("Home", []);

@@ -75,6 +75,36 @@ public sealed class RoomTests
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
     }
 
+    /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
+    [Fact]
+    public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
+    {
+        using var friends = new Friends(5);
+        friends[0].Client.SendOut(5);
+        friends.Until(() => friends[4].Client.Stage == Stage.Lobby);
+        friends[3].Client.Leave();
+        friends.Until(() => friends[3].Client.Rooms.SequenceEqual([new("Home", 3)]));
+
+        friends[3].Client.Join("Home");
+        friends[4].Client.Join("Home");
+        friends.Until(() => friends[4].Told(What.Refused).SequenceEqual(["The host has sent you out of this room."]) && friends[3].Client.Stage == Stage.Room);
+
+        friends[0].Client.Load("MultiplayerBattle");
+        friends[0].Client.SendOut(2);
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends.Until(() => friends[0].Client.IsHeld);
+        friends[0].Client.GoOn();
+        friends.Until(() => friends[0].Client.Properties.Int("battlePoints") == 4);
+        Assert.Equal(4, friends[0].Client.Players.Count);
+    }
+
+    /// <summary>The network library keeps every request for ever that ends in a fault.</summary>
+    [Theory]
+    [InlineData]
+    [InlineData(5, 0, 0xFF, 0xFE, 0x80, 0x80)]
+    public void A_request_that_cannot_be_read_is_simply_refused(params int[] said) =>
+        Assert.False(new Doorman().LetsIn(IPAddress.Loopback, new([.. said.Select(part => (byte)part)])));
+
     [Fact]
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
@@ -150,9 +180,9 @@ public sealed class RoomTests
         friends[1].Client.Heard += news => after.Add(news.What);
 
         friends[0].Client.SetRoom([]);
-        friends[0].Client.SetFlags(false, false);
+        friends[0].Client.SetOwn([]);
         friends.Until(() => after.Count == 2);
-        Assert.Equal([What.RoomProperties, What.Flags], after);
+        Assert.Equal([What.RoomProperties, What.PlayerProperties], after);
     }
 
     [Fact]
@@ -214,9 +244,9 @@ public sealed class RoomTests
         Assert.InRange(friends[0].Client.Time - far.Client.Time, -0.05, 0.05);
     }
 
-    /// <summary>He would be back at once, to go on.</summary>
+    /// <summary>Strangers would be back at once, to go on.</summary>
     [Fact]
-    public void Whoever_floods_a_room_is_cut_off_and_nobody_else()
+    public void Whoever_floods_a_room_is_cut_off_and_neither_throws_friends_out_nor_keeps_them_from_coming()
     {
         using var friends = new Friends(4);
         using var link = new Link(friends.Port) { Delay = 0.1 };
@@ -232,17 +262,21 @@ public sealed class RoomTests
         {
             var rude = friends.Add("Rude");
             rude.Client.Join("Home");
-            while (!rude.Told(What.Lost).Concat(rude.Told(What.Refused)).Any())
+            while (!rude.Told(What.Lost).Any())
             {
-                for (var i = 0; i < 20; i++)
+                for (var i = 0; i < 20 && rude.Client.Stage == Stage.Room; i++)
                     rude.Client.SetOwn(new() { ["trailColor"] = new string('x', 200), ["topColor"] = new string('x', 200) });
                 friends.Wait();
             }
-            cutOff += rude.Told(What.Lost).Count();
+            cutOff++;
+            rude.Client.Dispose();
         }
 
-        Assert.InRange(cutOff, 2, 10);
-        Assert.Equal(["Player 1", "Player 2", "Player 3", "Far"], friends[0].Client.Players.Select(player => player.Name).Where(name => name != "Rude"));
+        Assert.InRange(cutOff, 2, 14);
+        var late = friends.Add("Late");
+        late.Client.Join("Home");
+        friends.Until(() => late.Client.Stage == Stage.Room);
+        Assert.Equal(["Player 1", "Player 2", "Player 3", "Far"], friends[0].Client.Players.Select(player => player.Name).Where(name => name is not ("Rude" or "Late")));
         friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
         friends.Until(() => far.Client.Properties.Int("battlePoints") == 4);
     }
