@@ -17,7 +17,7 @@ public static class App
         Settings.Balances.Add(Player.GemsKey);
         MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, Workshop.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
         Scenes.Register("MainMenu", MainMenuScene.Build);
-        Register(Mode.Elimination, (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)));
+        Register(Mode.Elimination, (scene, setup) => RaceScreen.BuildChase(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);
         Register(Mode.League, LeagueScene.Build);
         Register(Mode.Battle, BattleScene.Build);

@@ -108,6 +108,7 @@ static class ClassicModes
         var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { TellIsOn = (setup, isOn) => setup with { HasMoreZombies = isOn } };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
+            Stage = "stage",
             Aim = "Run! Be through before a zombie gets you, or gets there.", Board = "zombie", WinsKey = "zombieswon",
             Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,

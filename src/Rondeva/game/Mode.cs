@@ -18,14 +18,14 @@ public class Mode
 
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
-        Aim = "Every round the slowest drop out. The last one wins.",
+        Aim = "Every round the slowest drop out. The last one left wins.", Stage = "round",
         Marbles = new("eliminationMarbles", 120, 5, 120), LineUp = new("elimination", 120), Playlist = new("elimination"),
         Rules = [Eliminations("eliminationEliminations"), .. OfRaces("Elimination")],
     };
 
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
-        Aim = "Your whole team races. Weak teams drop out.",
+        Aim = "Your whole team races. Weak teams drop out.", Stage = "stage",
         Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
         Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
         Verdict = new("Congratulations!\nYour team\n{0} won!", "Your team lost!\nThe winner is\n{0}!", "The winner is\n{0}!") { Out = "Your team lost!" },
@@ -34,14 +34,14 @@ public class Mode
 
     public static readonly Mode Battle = new(2, "battle", "Battle")
     {
-        Aim = "First at the finish scores. Who reaches the points first?",
+        Aim = "The first to finish scores. Who gets all the points first?",
         Marbles = new("battleMarbles", 8, 2, 8), LineUp = new("battle", 8), Playlist = new("battle"),
         Rules = [new Amount("Slider1", "POINTS TO WIN", new("battlePoints", 5, 1, 5)), .. OfRaces("Battle")],
     };
 
     public static readonly Mode League = new(3, "league", "League")
     {
-        Aim = "Points for every place. The best after all rounds wins.",
+        Aim = "Points for every place. The most points win.", Stage = "round",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
         Verdict = Verdict.Standard with { LostToSeveral = "You lost!\nThere are few winners", WatchedSeveral = "Draw among winners" },
         Rules = [new Amount("Slider1", "ROUNDS TO PLAY", new("leagueRounds", 10, 1, 10)), .. OfRaces("League")],
@@ -49,7 +49,7 @@ public class Mode
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
-        Aim = "Score past the keeper before the time is up.", Title = "BEAT THE\nKEEPER",
+        Aim = "Score the most goals before the time is up.", Title = "BEAT THE\nKEEPER",
         Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8),
         Rules = [Length("beatDuration"), StartingTime(Player.countdownTime)],
     };
@@ -77,7 +77,7 @@ public class Mode
     /// <summary>The player's own room, where every friend brings a marble.</summary>
     public static readonly Mode Online = new(10, "online", "MultiplayerBattle")
     {
-        Aim = "First at the finish scores. Who reaches the points first?", Picture = Battle.Picture,
+        Aim = "The first to finish scores. Who gets all the points first?", Picture = Battle.Picture,
         Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer") { TakesOwn = false },
         Rules = [new Amount("Slider1", "POINTS TO WIN", new("multiplayerBattlePoints", 5, 1, 10)), StartingTime(new("multiplayerCountdownTime", 6, 1, 12))],
     };
@@ -130,6 +130,9 @@ public class Mode
     public required string Aim { get; init; }
 
     public Verdict Verdict { get; init; } = Verdict.Standard;
+
+    /// <summary>What one of its races is called.</summary>
+    public string Stage { get; init; } = "race";
 
     public Entrants Entrants { get; init; }
 

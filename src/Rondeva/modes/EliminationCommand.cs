@@ -5,8 +5,10 @@ namespace Rondeva.Modes;
 /// <summary>Every race sends its last marbles home, until the first one of the last race has won.</summary>
 public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
 {
-    /// <summary>A first race with a single place is followed by the last one, but not in a classic game.</summary>
-    bool isLastRace = setup.Marbles - setup.Rule < (setup.IsClassic ? 2 : 1);
+    /// <summary>Whoever is the only one left has won.</summary>
+    bool IsLastRace => Places == 1;
+
+    public override int Laps => (Setup.Marbles - 2) / Setup.Rule + 1;
 
     public override void Started()
     {
@@ -20,19 +22,18 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
     public override void NextStageClick()
     {
         Places = Math.Max(1, Places - Setup.Rule);
-        isLastRace = Places == 1;
         base.NextStageClick();
     }
 
     protected override void EndRace()
     {
-        if (isLastRace)
+        if (IsLastRace)
             Decide(Winner!.Number == Own, Winner.Racer);
         else if (IsWatched)
             NextStageClick();
         else if (OwnPlace == 0)
             Drop();
         else
-            Show(new("You are through!", WaysOn) { Face = Runner(Own)!.Racer, Note = $"Place {OwnPlace}", IsGood = true });
+            Show(new("You are through!", WaysOn) { Face = Runner(Own)!.Racer, Note = $"Place {OwnPlace}\n{Through} are left", IsGood = true });
     }
 }

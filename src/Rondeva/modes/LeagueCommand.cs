@@ -10,9 +10,9 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
     /// <summary>All marbles from the leader down; in a classic league each keeps its row. Equals share a place, and stand in the order of the line-up.</summary>
     public IReadOnlyList<(int Place, Racer Racer, int Score)> Standings { get; private set; } = [];
 
-    public int Round { get; private set; } = 1;
+    public override int Laps => Setup.Rule;
 
-    public bool IsLastRound => Round >= Setup.Rule;
+    public bool IsLastRound => Lap >= Laps;
 
     public override void Started()
     {
@@ -23,13 +23,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
         StartRace(Setup.Field);
     }
 
-    public override void NextStageClick()
-    {
-        Round++;
-        base.NextStageClick();
-    }
-
-    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {row.Score} points").FirstOrDefault("");
+    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {row.Score} {(row.Score == 1 ? "point" : "points")}").FirstOrDefault("");
 
     protected override void Finished(MarbleScript marble) => scores[marble.Number] += Places + 1 - marble.Place;
 

@@ -14,7 +14,7 @@ public static class LeagueScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new LeagueCommand(setup);
-        RaceScreen.Build(scene, race, Standings(race));
+        RaceScreen.BuildChase(scene, race, Standings(race));
     }
 
     static Group Standings(LeagueCommand race)
@@ -31,8 +31,8 @@ public static class LeagueScene
                 new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
                 new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = race.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = $"Round {race.Round} of {race.Setup.Rule}"),
-                new Button("NextStageButton", "Next round", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick } }
+                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Course),
+                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next") { At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick } }
                     .Follows(it => it.Shown = !race.IsLastRound),
                 new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick } }
                     .Follows(it => it.Shown = race.IsLastRound),

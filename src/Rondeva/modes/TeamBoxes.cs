@@ -39,6 +39,8 @@ sealed class TeamBoxes(TeamsCommand race)
         {
             At = new(0, height / 2 - Head / 2), Height = Look.Body, Width = Width - 12, Colour = TeamColours.TextOn(team),
         }.Follows(it => it.Text = $"{race.ThroughOf(team)}"));
+        box.Children.Add(new Image("", "crown") { At = new(0, height / 2 + 22), Size = new(76) }
+            .Follows(it => it.Shown = race.ThroughOf(team) > 0 && race.ThroughOf(team) == Enumerable.Range(1, race.Setup.Teams).Max(race.ThroughOf)));
         foreach (var (place, racer) in left.Index())
             box.Children.Add(new Marble($"Team{team}Skin") { At = new(0, height / 2 - Head - Cell * (place + 0.5f)), Size = new(Cell - 10), TakesPointer = false }.Wearing(racer)
                 .Follows(it => it.Ring = race.LastPlaceOf(racer) > 0 ? Colour.White : null));

@@ -22,7 +22,7 @@ public static class OnlineScene
         var scorers = from racer in race.Setup.Field
                       select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number])
                       {
-                          Face = racer,
+                          Face = () => racer,
                           IsOwn = racer.Number == client.Own,
                           IsIn = () => race.IsHere(racer.Number),
                       };

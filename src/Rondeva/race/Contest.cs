@@ -55,6 +55,9 @@ public abstract class Contest(Setup setup) : Component
     /// <summary>While one has.</summary>
     public virtual float LiftedCap => 70;
 
+    /// <summary>Is told while everybody waits for the start.</summary>
+    public virtual string Announcement => "";
+
     /// <summary>Stands in the corner while the game runs.</summary>
     public virtual string Quota => "";
 

@@ -13,6 +13,9 @@ public static class RaceScreen
     /// <summary>Puts a contest into its scene. A mode adds what only it shows.</summary>
     public static void Build(Scene scene, Contest contest, params Control[] more) => Build(scene, contest, new(110, scene.CanvasSize.Y / 2 - Edge), more);
 
+    /// <summary>A race in which nothing but the place counts.</summary>
+    public static void BuildChase(Scene scene, StagedRace race, params Control[] more) => Build(scene, race, [new Chase(race), .. more]);
+
     /// <param name="mana">Where the mana bar stands.</param>
     public static void Build(Scene scene, Contest contest, Vector2 mana, params Control[] more)
     {
@@ -25,6 +28,8 @@ public static class RaceScreen
         scene.Canvas.Children.AddRange(
         [
             new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
+            // Between the gate and the countdown.
+            new Label { At = new(0, 100), Height = Look.Heading, IsRaised = true }.Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
             Race(scene, controls, contest, mana),
             Pause(controls, contest),
             EndPanel.New(controls),
@@ -50,13 +55,13 @@ public static class RaceScreen
                     it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                 }),
                 ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
-                new QuotaCounter(contest, new(95 - scene.CanvasSize.X / 2, corner.Y)).Panel,
+                new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel,
                 new PlayerPointer.Above(),
-                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: "To the end of this stage").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
-                    Children = { new Label("", "Nobody gets on. Double tap to shake the marbles, or let the flag decide.") { Height = Look.Small, Width = 1200 } },
+                    Children = { new Label("", "The marbles are stuck. Double tap to toss them, or let the flag decide.") { Height = Look.Small, Width = 1200 } },
                 }.Follows(it => it.Shown = contest.IsStuck),
             },
         }.Follows(it => it.Shown = controls.View == View.Race);

@@ -19,6 +19,20 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     double seenUntil;
     float headway, waited;
 
+    /// <summary>Which race of the game this is, from 1.</summary>
+    public int Lap { get; private set; } = 1;
+
+    /// <summary>How many there will be, where that is known. The last one decides.</summary>
+    public virtual int Laps => 1;
+
+    /// <summary>How long it goes on.</summary>
+    public virtual string Course => Laps > 1 ? $"{char.ToUpperInvariant(Mode.Stage[0])}{Mode.Stage[1..]} {Lap} of {Laps}" : "";
+
+    /// <summary>The gate has opened.</summary>
+    public bool IsOpen => !gate.Exists();
+
+    public override string Announcement => IsOpen ? "" : Course;
+
     /// <summary>How many are through, and how many will be when the race ends.</summary>
     public override string Quota => $"{Told} / {Places}";
 
@@ -34,7 +48,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>The tracks of this race.</summary>
     public int[] Tracks => Setup.Levels[currentLevel];
 
-    protected Button Next => Onward("NextStageButton", "Next stage", "icon_next", NextStageClick);
+    protected Button Next => Onward("NextStageButton", $"Next {Mode.Stage}", "icon_next", NextStageClick);
 
     /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
     protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];
@@ -71,6 +85,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
 
     protected void StartNewRace(IEnumerable<Racer> field)
     {
+        Lap++;
         currentLevel = LevelAfter(currentLevel);
         SetUp([.. field]);
     }
@@ -127,13 +142,14 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
         EndRace();
     }
 
-    /// <summary>The marble's place. Where it isn't through, that is how it lies in the field.</summary>
+    /// <summary>As which one the marble has come through, or how it lies in the field.</summary>
+    public int PlaceOf(MarbleScript marble) =>
+        marble.Place > 0 ? marble.Place : 1 + Runners.Count(runner => runner.Place > 0 || runner.Node.At.Y < marble.Node.At.Y);
+
     protected string HowFar(MarbleScript marble)
     {
-        if (marble.Place > 0)
-            return $"Place {marble.Place}";
-        var place = 1 + Runners.Count(runner => runner.Place > 0 || runner.Node.At.Y < marble.Node.At.Y);
-        return $"Place {place}. Only {Told} {(Told == 1 ? "is" : "are")} through.";
+        var place = $"Place {PlaceOf(marble)}";
+        return marble.Place > 0 ? place : $"{place}. Only {Told} {(Told == 1 ? "is" : "are")} through.";
     }
 
     /// <summary>The player is out, and others race on.</summary>

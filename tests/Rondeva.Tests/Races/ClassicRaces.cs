@@ -89,7 +89,7 @@ public sealed class ClassicRaces
             marble.Node.Body!.Kind = BodyKind.Fixed;
 
         Run(15.2f);
-        Assert.Equal((false, "OVERTIME"), (IsSeen("FinishUI"), Text("TextOvertime")));
+        Assert.Equal((false, "EXTRA TIME"), (IsSeen("FinishUI"), Text("TextOvertime")));
         BeatGames.Score(1);
 
         Assert.Equal(wonRace, Text("winText"));

@@ -49,4 +49,16 @@ public sealed class Cups
         Assert.Equal(0.25f, Player.gemsCount);
         Assert.Equal(1, Settings.GetInt("tournamentswon"));
     }
+
+    [Fact]
+    public void Escape_leads_out_of_a_cup_between_two_heats()
+    {
+        using var track = new Track(Edition.Colors[Kind.Tournament], ("tournamentcolorsgroups", 2));
+        Finish(3, 1);
+
+        Keys.Type(Keys.Escape);
+        Run(0.1f);
+
+        Assert.Equal("MainMenu", Scenes.Name);
+    }
 }

@@ -14,6 +14,7 @@ public sealed class Endings
     [InlineData("eliminationMarbles", 5, "eliminationEliminations", 3, new[] { 2, 3 }, "You lost!", true, 0)]
     [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 2 }, "You lost!\nThe winner is", false, 0)]
     [InlineData("eliminationMarbles", 5, "eliminationEliminations", 10, new[] { 1 }, "Congratulations!\nYou won!", false, 0.0875f)]
+    [InlineData("eliminationMarbles", 5, "eliminationEliminations", 4, new[] { 1 }, "Congratulations!\nYou won!", false, 0.0375f)]
     public void An_elimination_ends_once_and_pays_once(
         string marbles, int count, string rule, int eliminations, int[] finishers, string text, bool mayWatchOn, float reward)
     {

@@ -50,9 +50,12 @@ public sealed class FootballGames
 
         Marble(3).At = new(2, 6);
         Scenes.Find("Ball")!.At = new(-12, 0);
+        Scenes.Find("Ball")!.Body!.Spin = 500;
         Run(0.06f);
 
         Assert.All(new[] { Marble(3), Scenes.Find("Ball")! }, lost => Assert.True(Math.Abs(lost.At.X) < 4 && Math.Abs(lost.At.Y) < 2));
+        // Or it would roll away by itself.
+        Assert.Equal(0, Scenes.Find("Ball")!.Body!.Spin, 1);
     }
 
     /// <summary>The ball lies neither straight ahead nor in line with the goal. The swipe means both.</summary>

@@ -141,6 +141,23 @@ public sealed class OnTheTrack
     }
 
     [Fact]
+    public void The_player_always_sees_who_is_ahead_and_as_which_one_the_own_marble_lies()
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 5), ("eliminationEliminations", 3));
+        Assert.False(IsSeen("FirstPlace"));
+        Scenes.Current.Find<Starter>()!.Die();
+        foreach (var marble in Scenes.Current.FindAll<MarbleScript>())
+            (marble.Node.Body!.Kind, marble.Node.At) = (BodyKind.Fixed, new(0, -marble.Number));
+        Run(0.5f);
+        Assert.Equal(("#1", "#5"), (Text("FirstPlace"), Text("OwnPlace")));
+
+        Marble(1).At = new(1, -8);
+        Run(0.5f);
+
+        Assert.Equal(("", "#1"), (Text("FirstPlace"), Text("OwnPlace")));
+    }
+
+    [Fact]
     public void A_nudge_takes_a_full_bar()
     {
         using var track = new Track(Mode.Elimination);

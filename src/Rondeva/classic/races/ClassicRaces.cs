@@ -13,8 +13,8 @@ public static class ClassicRaces
 {
     public static readonly IReadOnlyDictionary<Kind, Action<Scene, Setup>> All = new Dictionary<Kind, Action<Scene, Setup>>
     {
-        [Kind.Levels] = (scene, setup) => RaceScreen.Build(scene, new LevelsCommand(setup)),
-        [Kind.Elimination] = (scene, setup) => RaceScreen.Build(scene, new EliminationCommand(setup)),
+        [Kind.Levels] = (scene, setup) => RaceScreen.BuildChase(scene, new LevelsCommand(setup)),
+        [Kind.Elimination] = (scene, setup) => RaceScreen.BuildChase(scene, new EliminationCommand(setup)),
         [Kind.Battle] = BattleScene.Build,
         [Kind.League] = LeagueScene.Build,
         [Kind.Duels] = BuildDuels,
@@ -33,8 +33,8 @@ public static class ClassicRaces
     {
         var race = new DuelsCommand(setup);
         var scores = new ScoreBar(setup.Field.Select(racer => racer == race.First
-            ? new Scorer("Score1Text", () => race.FirstScore) { Face = racer, IsOwn = !setup.IsWatched, Target = setup.Rule }
-            : new Scorer("Score2Text", () => race.OpponentScore) { Face = racer, IsIn = () => race.Opponent == racer, Target = setup.Rule }));
+            ? new Scorer("Score1Text", () => race.FirstScore) { Face = () => racer, IsOwn = !setup.IsWatched, Text = () => $"{race.FirstScore}/{setup.Rule}" }
+            : new Scorer("Score2Text", () => race.OpponentScore) { Face = () => racer, IsIn = () => race.Opponent == racer, Text = () => $"{race.OpponentScore}/{setup.Rule}" }));
         RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } });
     }
 }

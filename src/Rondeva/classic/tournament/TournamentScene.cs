@@ -10,7 +10,7 @@ public static class TournamentScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new TournamentCommand(setup);
-        RaceScreen.Build(scene, race, PlayOff(race));
+        RaceScreen.BuildChase(scene, race, PlayOff(race));
     }
 
     /// <summary>Between two stages: who is left, and whom the player meets next.</summary>
@@ -24,7 +24,7 @@ public static class TournamentScene
             Heat(race),
             new Panel { At = new(0, -145), Size = new(Pieces.Width, 1350), Corner = 72, Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } } },
             new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick } },
-            new Button("PlayOffMenu", "Menu", "icon_home") { At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } },
+            new Button("PlayOffMenu", "Menu", "icon_home") { IsWayOut = true, At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } },
         },
     }.Follows(it => it.Shown = race.Controls.View == View.Info);
 

@@ -51,7 +51,7 @@ sealed class Ball(FootballMatch match) : Component
     public void Centre()
     {
         Node.At = default;
-        Node.Body!.Velocity = default;
+        (Node.Body!.Velocity, Node.Body.Spin) = (default, 0);
     }
 
     public override void Touched(Node other)

@@ -137,7 +137,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         else
         {
             var face = own ?? Left[0];
-            Show(new("", Onward("NextStageButton", "Next stage", "icon_next", PlayOn))
+            Show(new("", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayOn))
             {
                 Face = face, WinnerName = own is null ? "" : null, Mates = [.. Left.Where(racer => racer != face)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
             });
@@ -154,7 +154,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     {
         IsOvertime = true;
         Start();
-        Banner.Say("OVERTIME", "The next goal wins", Look.Gold);
+        Banner.Say("EXTRA TIME", "The next goal wins", Look.Gold);
     }
 
     public override void RestartClick()

@@ -11,7 +11,7 @@ public static class BeatScene
     {
         var scorers = beat.Setup.Field.Select(racer => new Scorer("ScoreMarblesText", () => beat.Goals[racer.Number])
         {
-            Face = racer,
+            Face = () => racer,
             IsOwn = !beat.IsWatched && racer.Number == beat.Mode.Steered,
             IsIn = () => beat.Left.Contains(racer),
             IsShining = () => beat.IsShining(racer.Number),
@@ -20,6 +20,6 @@ public static class BeatScene
         scene.Camera.Put(arena.Middle);
         // In the middle the mana bar would hide thorns.
         PitchScreen.Build(scene, beat, beat.Banner,
-            [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime, "OVERTIME"), .. ScoreRow.Of([.. scorers])], -500);
+            [PitchScreen.Clock(new(850, PitchScreen.Top), () => beat.Time, beat.Length, () => beat.IsOvertime), .. ScoreRow.Of([.. scorers])], -500);
     }
 }

@@ -235,7 +235,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Burst.At(place, colour, 1, 6);
         Burst.At(place, Colour.White, 0.5f, 3.5f);
         Spray.At(place, colour, 4);
-        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal of {scorer.Racer.Name}", colour, scorer?.Racer);
+        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal by {scorer.Racer.Name}", colour, scorer?.Racer);
     }
 
     /// <summary>The time is up, or the goal that decides has fallen.</summary>

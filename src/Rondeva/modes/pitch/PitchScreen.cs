@@ -22,11 +22,11 @@ public static class PitchScreen
         RaceScreen.Build(scene, contest, new Vector2(mana, -Top), [shown.Follows(it => it.Shown = contest.Controls.View == View.Race), .. more]);
     }
 
-    /// <summary>Counts the seconds up to the end. An overtime has no clock.</summary>
-    public static Panel Clock(Vector2 at, Func<float> time, int length, Func<bool> isOvertime, string overtime)
+    /// <summary>Counts the seconds up to the end. Extra time has no clock.</summary>
+    public static Panel Clock(Vector2 at, Func<float> time, int length, Func<bool> isOvertime)
     {
         var seconds = new Label("TextTimer") { At = new(34, 0), Width = 130 };
-        var without = new Label("TextOvertime", overtime) { Width = 200, Colour = Look.DarkText };
+        var without = new Label("TextOvertime", "EXTRA TIME") { Width = 200, Colour = Look.DarkText };
         var icon = new Image("", "icon_clock") { At = new(-58, 0), Size = new(52) };
         return new Panel { At = at, Size = new(230, 92), Corner = 46, HasShadow = false, TakesPointer = false, Children = { icon, seconds, without } }.Follows(it =>
         {

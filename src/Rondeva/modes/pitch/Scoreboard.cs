@@ -25,5 +25,5 @@ static class Scoreboard
 
     /// <summary>A match of any kind, with its scores.</summary>
     public static void Build(Scene scene, FootballMatch match, params Control[] more) => PitchScreen.Build(scene, match, match.Banner,
-        [PitchScreen.Clock(new(-610, PitchScreen.Top), () => match.Time, match.Length, () => match.IsExtraTime, "EXTRA TIME"), New(match)], more: more);
+        [PitchScreen.Clock(new(-610, PitchScreen.Top), () => match.Time, match.Length, () => match.IsExtraTime), New(match)], more: more);
 }

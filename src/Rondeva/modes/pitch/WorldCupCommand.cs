@@ -71,7 +71,7 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         if (wasGroup)
             ways.Add(Table("TableGroupButton", "Group", "icon_list", false));
         if (Cup.PlayOff is not null && !(wasGroup && Cup.IsOver))
-            ways.Add(Table("TablePlayOffButton", "Play off", "icon_trophy", true));
+            ways.Add(Table("TablePlayOffButton", "Play-offs", "icon_trophy", true));
         if (Cup.IsOver)
         {
             ways.Add(Menu);

@@ -20,7 +20,8 @@ public static class WorldCupScene
         var group = new Group("TableGroup");
         for (var row = 0; row < Nations.GroupSize; row++)
             group.Children.Add(Row(match, row));
-        var tree = new Bracket(() => match.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2160, 980), At = new(0, 30) };
+        // It fills the card: title and button stand where it is empty.
+        var tree = new Bracket(() => match.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2220, 1290) };
         return new Group("TableUI")
         {
             Children =
@@ -29,7 +30,7 @@ public static class WorldCupScene
                 new Panel("TableCard") { Corner = 72 }.Follows(it => it.Size = match.IsTreeOpen ? new(2400, 1360) : new(1340, 1160)),
                 new Label { Height = Look.Title }.Follows(it =>
                 {
-                    it.Text = match.IsTreeOpen ? "Play off" : $"Group {match.Cup.Group}";
+                    it.Text = match.IsTreeOpen ? "Play-offs" : $"Group {match.Cup.Group}";
                     it.At = new(0, match.IsTreeOpen ? 590 : 470);
                 }),
                 group.Follows(it => it.Shown = !match.IsTreeOpen),
