@@ -44,7 +44,7 @@ static class TrackPictures
         {
             Field.Open([track], 0, 1);
             Field.Run(Field.Time + 0.01f);
-            ObstacleColors.TintAll(Scenes.Current, TrackColours.Tone(track, 0.52f, 0.88f));
+            ObstacleColors.TintAll(Scenes.Current.World, TrackColours.Tone(track, 0.52f, 0.88f));
             const float scale = width / 5f;
             using var picture = Drawing.Picture(width, height, TrackColours.Tone(track, 0.55f, 0.24f), canvas =>
                 new Drawing(canvas, scale, new(-2.5f, TrackLibrary.IsClassic(track) ? 0.6f : -1.05f)) { Bolder = 0.05f }.World());
@@ -54,7 +54,7 @@ static class TrackPictures
 
     static SKBitmap Segment(float scale, float top)
     {
-        ObstacleColors.TintAll(Scenes.Current, obstacles);
+        ObstacleColors.TintAll(Scenes.Current.World, obstacles);
         return Drawing.Picture((int)(Wide * scale), (int)(High * scale), ground, canvas => new Drawing(canvas, scale, new(-Wide / 2, top)).World());
     }
 }

@@ -8,6 +8,8 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>Of lines that have no inside.</summary>
     const float LineWidth = 0.08f;
 
+    const float TrimWidth = 0.12f;
+
     static readonly Vector2 light = Vector2.Normalize(new(-0.35f, 1));
 
     Outline[]? outlines;
@@ -19,6 +21,9 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     /// <summary>How far the lit edge reaches into the form.</summary>
     public float Rim { get; init; } = 0.045f;
+
+    /// <summary>Painted along its edge, where that has a colour of its own.</summary>
+    public Colour? Trim { get; set; }
 
     /// <summary>So far it reaches over its shapes, where they would be too thin to be seen. There its edge is lit as a whole.</summary>
     public float Bolder { get; set; }
@@ -72,7 +77,7 @@ public sealed class Form(params Shape[] shapes) : Visual
             if (side == default)
                 continue;
             painter.Edge(Corner(from, side, outward[(i + count - 1) % count]), Corner(to, side, outward[(i + 1) % count]),
-                Bolder > 0 ? Bolder : Rim * Unit, fades: Bolder == 0 && Rim > 0);
+                Trim is not null ? TrimWidth * Unit : Bolder > 0 ? Bolder : Rim * Unit, fades: Bolder == 0 && Rim > 0 && Trim is null);
         }
     }
 
@@ -87,7 +92,12 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     Colour Lit(Vector2 outward)
     {
-        var lit = Rim > 0 ? Vector2.Dot(outward, light) : 0;
-        return lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit);
+        if (Trim is { } trim)
+            return trim;
+        if (Rim == 0)
+            return Colour;
+        var lit = Vector2.Dot(outward, light);
+        // White can't be lit any further. Before a white ground its edge has to show it.
+        return (lit > 0 ? Colour.Lighter(0.45f * lit) : Colour.Darker(-0.3f * lit)).Darker(Math.Max(0, 1.6f * Colour.Brightness - 1.3f));
     }
 }

@@ -88,7 +88,7 @@ sealed class LevelBuilder(Trial trial) : Component
         if (Selected is not { } selected)
             return;
         change(selected.Data);
-        selected.Show(trial.Colour);
+        selected.Show(trial);
         Changed();
     }
 
@@ -126,7 +126,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         var placed = new Placed(data);
         obstacles.Add(placed);
-        placed.Show(trial.Colour);
+        placed.Show(trial);
         return placed;
     }
 

@@ -20,12 +20,12 @@ sealed class Placed(ObstacleData data)
     public float Ring => Math.Clamp((Form.Reach * data.scale).Length() + 0.15f, 0.45f, 1.6f);
 
     /// <summary>Makes anew what is seen of it.</summary>
-    public void Show(Colour colour)
+    public void Show(Trial trial)
     {
         Node?.Remove();
         Node = Form.Build(data, false);
         Scenes.Current.World.Children.Add(Node);
-        ObstacleColors.TintAll(Node, colour);
+        trial.Tint(Node);
     }
 
     public void Remove() => Node?.Remove();

@@ -31,6 +31,8 @@ sealed class Trial : TrackRace
     /// <summary>What obstacles wear here, as in a race.</summary>
     public Colour Colour => TrackColours.Rails(number, Setup.Theme);
 
+    public void Tint(Node node) => ObstacleColors.TintAll(node, Colour, Setup.Theme.IsPure);
+
     /// <summary>Some marbles aren't through yet.</summary>
     public bool IsRunning => Through < Places;
 
@@ -41,8 +43,8 @@ sealed class Trial : TrackRace
         Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, 2 * Camera.HalfHeight));
         Scenes.Copy(Race.Finish.Line, new(0, line));
         Scenes.Copy(Race.Finish.Pen, Level.Pen);
-        ObstacleColors.TintAll(Scene, Colour);
-        ObstacleColors.TintAll(Scenes.Copy(Walls.Sides), TrackColours.Sides(number, Setup.Theme));
+        Tint(Scene.World);
+        Scenes.Copy(Walls.Sides).Get<Form>()!.Colour = TrackColours.Sides(number, Setup.Theme);
         Reset();
     }
 
@@ -51,7 +53,7 @@ sealed class Trial : TrackRace
     {
         track = ObstacleCatalogue.Build(obstacles);
         Scene.World.Children.Add(track);
-        ObstacleColors.TintAll(track, Colour);
+        Tint(track);
         Clock.Scale = 1;
     }
 

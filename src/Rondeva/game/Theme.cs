@@ -26,8 +26,8 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Of a pitch.</summary>
     public Colour Grass { get; init; } = Ground.Lighter(0.06f);
 
-    /// <summary>How much of the ground is in the walls around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
-    public float Haze { get; init; } = 0.65f;
+    /// <summary>Obstacles wear its very colour. In the game's own themes some keep theirs, and moving parts are lighter than the rest.</summary>
+    public bool IsPure { get; init; } = true;
 
     /// <summary>A yellow around a track would be brown here.</summary>
     public bool IsDark { get; init; }
@@ -39,12 +39,12 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     [
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
         ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Glow = new Colour(183, 199, 255).Fade(0.3f) }),
-        ("White", Bright(new(200, 200, 200), Colour.Black)),
+        ("White", Bright(new(230, 230, 235), Colour.Black) with { Light = new(Colour.White.Fade(0.6f)) }),
         ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
         {
-            Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Light = new(new(255, 214, 158, 127)), Grass = new(90, 107, 66), Haze = 0.5f,
+            Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)), Grass = new(90, 107, 66), IsPure = false,
         }),
-        ("DarkBlue", Dark(new(30, 28, 49), Colour.White)),
+        ("DarkBlue", Dark(new(30, 28, 49), Colour.White) with { Light = new(new Colour(60, 84, 220).Fade(0.34f)) }),
     ];
 
     /// <summary>Those that the player can mix.</summary>
@@ -67,15 +67,15 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Everything shines in the colours of the tracks.</summary>
     static Theme Dark(Colour ground, Colour obstacles) => new(ground, obstacles)
     {
-        Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles, 0.8f, 0.55f, 0.96f), Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f),
-        Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), Haze = 0.5f, IsDark = true,
+        Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles.Mix(ground, 0.83f), 0.4f, 0.55f, 0.96f), Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f),
+        Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), IsPure = false, IsDark = true,
     };
 
     /// <summary>The light is a pastel, which leaves a ground most of its own colour. Rails and walls are deep.</summary>
     static Theme Bright(Colour ground, Colour obstacles) => new(ground, obstacles)
     {
-        Rails = new(obstacles, 0.8f, 0.85f, 0.6f), Sides = new(obstacles, 1, 0.65f, 0.75f), Light = new(ground.Brightest().Fade(0.8f), 0.8f - 0.6f * ground.Strength, 0.4f, 1),
-        Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f), Grass = ground.Mix(lawn, 0.55f), Haze = 0.5f,
+        Rails = new(obstacles, 0.8f, 0.85f, 0.6f), Sides = new(ground, 0.5f, 0.65f, 0.75f), Light = new(ground.Brightest().Fade(0.8f), 0.8f - 0.6f * ground.Strength, 0.4f, 1),
+        Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f), Grass = ground.Mix(lawn, 0.55f), IsPure = false,
     };
 
     static Colour Custom(int custom, string part) => Colour.Of(channel => Settings.GetFloat(Key(custom, part, channel)));

@@ -45,7 +45,7 @@ public sealed class CourseView(string name = "") : Control(name)
         foreach (var form in forms)
         {
             if (form.Node.Get<ObstacleColors>() is { } tinted)
-                form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.Ground);
+                form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.IsPure);
             form.Unit = scale;
             form.Draw(painter);
         }

@@ -38,11 +38,10 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             if (Segment(track, luck) is not { } template)
                 continue;
             var light = TrackColours.Light(track, theme);
-            ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme));
+            ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme), theme.IsPure);
             level.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
-            ObstacleColors.TintAll(sides, TrackColours.Sides(track, theme));
-            var own = sides.Get<Form>()!.Colour;
+            var own = sides.Get<Form>()!.Colour = TrackColours.Sides(track, theme);
             if (above is { } before)
                 level.Children.Add(new Node { At = new(0, y + Walls.Top), Parts = { new Passage(before.Wall, own) { Layer = 2 } } });
             above = (own, light);

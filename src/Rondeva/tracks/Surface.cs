@@ -30,6 +30,9 @@ readonly record struct Surface()
     /// <summary>One that it keeps in every theme.</summary>
     public Colour? Colour { get; init; }
 
+    /// <summary>A theme that the player has mixed gives it its own colour instead.</summary>
+    public bool IsTinted { get; init; }
+
     /// <summary>Only a mark on top of other forms: eyes, windows.</summary>
     public bool IsInk { get; init; }
 

@@ -20,8 +20,11 @@ public static class TrackColours
     /// <summary>Of the track's side walls.</summary>
     public static Colour Sides(int track, Theme theme) => theme.Sides.Of(HueAround(track, theme));
 
-    /// <summary>Of the walls around a pitch.</summary>
-    public static Colour Walls(int track, Theme theme) => Rails(track, theme).Mix(theme.Ground, theme.Haze);
+    /// <summary>Of what stands on a pitch.</summary>
+    public static Colour Pitch(int track, Theme theme) => theme.IsPure ? Rails(track, theme) : Stands(track, theme);
+
+    /// <summary>Below the people around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
+    public static Colour Stands(int track, Theme theme) => Rails(track, theme).Mix(theme.Ground, theme.IsPure ? 0.65f : 0.5f);
 
     /// <summary>Shines softly behind the track.</summary>
     public static Colour Light(int track, Theme theme) => theme.Light.Of(HueAround(track, theme));

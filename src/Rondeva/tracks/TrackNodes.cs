@@ -97,18 +97,19 @@ static class TrackNodes
             return;
         var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
-        if (surface.IsInk)
+        if (surface.IsInk && !surface.IsTinted)
             form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);
         else if (surface.Kills)
             form.Colour = Look.Danger;
         else if (surface.Push != default && !surface.IsWind)
             form.Colour = Look.Emerald.Darker(0.25f);
-        else if (surface.Colour is { } colour)
+        else if (surface.Colour is { } colour && !surface.IsTinted)
             form.Colour = colour.Fade(surface.IsPaint ? surface.Cover : 1);
         else
         {
             node.Parts.Add(new ObstacleColors
             {
+                Natural = surface.Colour,
                 Lighter = group.Moves || group.IsMounted ? 0.35f : surface.Bounce >= 0.5f ? 0.2f : 0,
                 Cover = surface.IsPaint ? surface.Cover : 1,
             });

@@ -121,6 +121,7 @@ sealed class TrackReader
             Fast = words.Number("fast", before.Fast),
             // A mark in the colour of what it stands on could not be seen.
             Colour = words.Colour("colour", words.Has("ink") ? null : before.Colour),
+            IsTinted = words.Has("tinted") || before.IsTinted && !words.Has("ink"),
             IsPaint = words.Has("paint") || before.IsPaint,
             Cover = words.Number("cover", before.Cover),
             IsInk = words.Has("ink") || before.IsInk,

@@ -25,7 +25,6 @@ public static class Walls
             new Body(Side(1), Side(-1)) { Flock = TrackNodes.Ground },
             // In front of floors and doors that slide into them.
             new Form(Seen(1), Seen(-1)) { Rim = 0, Layer = 2 },
-            new ObstacleColors { Dimmer = 0.5f },
         },
     });
 

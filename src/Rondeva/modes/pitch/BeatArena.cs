@@ -51,22 +51,24 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     public void Stand(Theme theme, Func<float, (Colour, double)> supporter)
     {
         var arena = Scenes.Copy(TrackLibrary.Load("pitches/beat.txt")!);
-        arena.Children.Add(new Node
+        arena.Children.Add(new Node("Walls")
         {
             Parts =
             {
                 new Body(new Polygon(
                     new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, -9),
                     new(20, -9), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
-                new Form { Rim = 0 },
+                new Form(),
                 new ObstacleColors(),
             },
         });
         arena.Children.Add(new Node { At = new(GoalLine + 0.75f, 0.25f), Parts = { new Net(new(1.5f, 4), () => Look.Calm) { Layer = -2 } } });
         arena.Children.Add(new Node { At = new(-0.7f, 0), Parts = { new Turf(theme, new(17.6f, 11)) { Layer = -5 } } });
         arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f) { Layer = -1 } } });
-        var wall = TrackColours.Walls(Hue, theme);
-        ObstacleColors.TintAll(arena, wall);
+        ObstacleColors.TintAll(arena, TrackColours.Pitch(Hue, theme), theme.IsPure);
+        var wall = TrackColours.Stands(Hue, theme);
+        foreach (var name in new[] { "Walls", "BeatVelocityRight", "BeatVelocityLeft" })
+            Stands.Under(arena.Find(name)!, wall);
         arena.Children.Add(new Node { Parts = { new Stands(Seats, wall, seat => supporter(Math.Clamp((seat.X + 9.8f) / 20.4f, 0, 0.99f))) { Layer = 1 } } });
         arena.Find("Keeper")!.Parts.Add(new Sprite { Picture = Pictures.Find("keeper"), Size = new(1.3f), Layer = 2 });
         arena.Find("Defender")!.Parts.Add(new Defenders { Layer = 2 });

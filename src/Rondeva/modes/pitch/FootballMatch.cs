@@ -92,8 +92,9 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         base.Started();
         Scene.Bodies.Gravity = default;
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
-        var wall = TrackColours.Walls(Hue, Setup.Theme);
-        ObstacleColors.TintAll(pitch, wall);
+        ObstacleColors.TintAll(pitch, TrackColours.Pitch(Hue, Setup.Theme), Setup.Theme.IsPure);
+        var wall = TrackColours.Stands(Hue, Setup.Theme);
+        Stands.Under(pitch.Find("Stands")!, wall);
         pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme, new(2 * GoalLine, 8)) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
         foreach (var side in new[] { -1, 1 })
             pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });

@@ -26,6 +26,13 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
            select seat * side,
     ];
 
+    /// <summary>What they sit on steps back. Its edge, which marbles meet, doesn't.</summary>
+    public static void Under(Node node, Colour wall)
+    {
+        var form = node.Get<Form>()!;
+        (form.Trim, form.Colour) = (form.Colour, wall);
+    }
+
     static IEnumerable<Vector2> Quarter(Vector2 straight, float radius, float start)
     {
         var arc = radius * MathF.PI / 2;

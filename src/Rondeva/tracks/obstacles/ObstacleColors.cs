@@ -8,28 +8,26 @@ public sealed class ObstacleColors : Component
     /// <summary>Moving parts stand out against the rest.</summary>
     public float Lighter { get; init; }
 
-    /// <summary>How much of the ground's colour is in it. What only frames the track steps back.</summary>
-    public float Dimmer { get; init; }
+    /// <summary>Kept, unless the player has mixed one.</summary>
+    public Colour? Natural { get; init; }
 
     /// <summary>Less than 1 for pictures behind the marbles.</summary>
     public float Cover { get; init; } = 1;
 
-    public static void TintAll(Scene scene, Colour colour) => TintAll(scene.World, colour);
-
     /// <summary>A node and all below it.</summary>
-    public static void TintAll(Node node, Colour colour)
+    /// <param name="isPure">All wear that very colour.</param>
+    public static void TintAll(Node node, Colour colour, bool isPure = false)
     {
-        node.Get<ObstacleColors>()?.Tint(colour);
+        node.Get<ObstacleColors>()?.Tint(colour, isPure);
         foreach (var child in node.Children)
-            TintAll(child, colour);
+            TintAll(child, colour, isPure);
     }
 
-    /// <summary>What it wears before a ground.</summary>
-    public Colour Of(Colour colour, Colour ground) => colour.Lighter(Lighter).Mix(ground, Dimmer).Fade(Cover);
+    public Colour Of(Colour colour, bool isPure) => (isPure ? colour : Natural ?? colour.Lighter(Lighter)).Fade(Cover);
 
-    public void Tint(Colour colour)
+    void Tint(Colour colour, bool isPure)
     {
-        colour = Of(colour, Scene.Camera.Background);
+        colour = Of(colour, isPure);
         if (Node.Get<Form>() is { } form)
             form.Colour = colour;
         else if (Node.Get<Sprite>() is { } sprite)
