@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using Rondeva;
 using Rondeva.Engine;
+using Rondeva.Hub;
 
 namespace Bench;
 
-/// <summary>Race after race, until the game takes no more memory than it did before.</summary>
+/// <summary>Race after race, and all pages between them, until the game takes no more memory than it did before.</summary>
 static class LongPlay
 {
     const int Rounds = 5;
@@ -24,6 +25,7 @@ static class LongPlay
                 Show(mode.Scene, 120);
                 Show("MainMenu", 20);
             }
+            LeafThrough(Scenes.Current.Find<MainMenu>()!);
             calm = Memory > highest + 1 ? 0 : calm + 1;
             highest = Math.Max(highest, Memory);
         }
@@ -33,6 +35,25 @@ static class LongPlay
     static void Show(string scene, int frames)
     {
         Scenes.Load(scene);
+        Pass(frames);
+    }
+
+    static void LeafThrough(MainMenu menu)
+    {
+        foreach (var page in Enum.GetValues<Page>())
+        {
+            menu.Page = page;
+            Pass(20);
+        }
+        foreach (var annex in MainMenu.Annexes)
+        {
+            menu.Enter(annex);
+            Pass(20);
+        }
+    }
+
+    static void Pass(int frames)
+    {
         for (var i = 0; i < frames; i++)
             Window.Frame(0.05f);
     }

@@ -45,7 +45,7 @@ public static class Window
         Input.BeginGesture();
         // What fails there is told once it is played in earnest.
         Task.WaitAny(rehearsal);
-        (IsOpen, Game.Drawing) = (true, DrawFirst);
+        (IsOpen, Game.Drawing) = (true, Draw);
         return null;
     }
 
@@ -223,18 +223,12 @@ public static class Window
         }
     }
 
-    /// <summary>Nothing may be missing in the first frame: drawn once, it has asked for its pictures.</summary>
-    static void DrawFirst()
-    {
-        Paint();
-        Pictures.TakeWanted();
-        Game.Drawing = Draw;
-        Draw();
-    }
-
     static void Draw()
     {
         Paint();
+        // Only what has been drawn once has asked for its pictures.
+        if (Pictures.TakeMissed())
+            Paint();
         Raylib.EndDrawing();
     }
 

@@ -3,9 +3,11 @@ using Rondeva.Classic.Pages;
 using Rondeva.Custom;
 using Rondeva.Engine;
 using Rondeva.Hub;
+using Rondeva.Hub.Pages;
 using Rondeva.Modes;
 using Rondeva.Online;
 using Rondeva.Race;
+using Rondeva.Tracks;
 
 namespace Rondeva;
 
@@ -16,6 +18,7 @@ public static class App
     {
         Settings.Balances.Add(Player.GemsKey);
         MainMenu.Annexes.AddRange(new[] { OnlineScene.Annex, Workshop.Annex, ClassicPages.Annex }.Except(MainMenu.Annexes));
+        Pictures.Expected = new(TrackLibrary.All.Concat(TrackPool.Official).Select(TrackButton.PictureOf));
         Scenes.Register("MainMenu", MainMenuScene.Build);
         Register(Mode.Elimination, (scene, setup) => RaceScreen.BuildChase(scene, new EliminationCommand(setup)));
         Register(Mode.Teams, TeamsScene.Build);

@@ -17,7 +17,7 @@ static partial class NativeMemory
             return;
         try
         {
-            // Every picture is larger.
+            // Every picture that is let go is larger.
             SetOption(LargeBlock, 256 << 10);
             // Setting the one limit fixes the other at next to nothing. Drawing without a graphics card takes and frees
             // a block for every piece of a frame, and would then ask the system for each of them.

@@ -86,7 +86,7 @@ public sealed class Painter
 
     void Part(Picture picture, Vector2 from, Vector2 to, Vector2 centre, Vector2 size, float degrees, Colour top, Colour bottom)
     {
-        picture = picture.For(size.Y * Scale);
+        picture = picture.For(size.Y * Scale / (to.Y - from.Y));
         if (!Pictures.Want(picture.Sheet))
             return;
         var (upperLeft, lowerRight) = (picture.Place(from), picture.Place(to));

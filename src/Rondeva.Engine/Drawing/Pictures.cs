@@ -15,18 +15,21 @@ public sealed class Picture
     /// <summary>In pixels.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>The same picture half as wide, which lies on a sheet with many others: a race shows a hundred marbles.</summary>
+    /// <summary>The same picture in a smaller form. The smallest is never let go.</summary>
     internal Picture? Small { get; init; }
 
     /// <summary>Where a point of the picture, 0..1 from its upper left, lies on the sheet.</summary>
     internal Vector2 Place(Vector2 part) => (Corner + Size * part) / Sheet.Size;
 
-    /// <summary>The small one wherever it is large enough, and until the other has been read.</summary>
+    /// <summary>The smallest form that is large enough. Until it has been read a smaller one serves, but nobody shall see it blurred.</summary>
     internal Picture For(float pixels)
     {
-        if (Small is null || pixels > Small.Size.Y && Pictures.Want(Sheet))
+        if (Small is null)
             return this;
-        return Small;
+        if (pixels <= Small.Size.Y)
+            return Small.For(pixels);
+        var blurs = pixels > 2 * Small.Size.Y;
+        return Pictures.Want(Sheet, blurs) ? this : Small.For(blurs ? 0 : pixels);
     }
 }
 
@@ -36,20 +39,32 @@ public static class Pictures
     /// <summary>Seconds after which a large form that nobody has seen is let go: all that there are would fill the graphics card.</summary>
     const double Kept = 10;
 
+    /// <summary>Reading more at the same time would keep the processor from drawing.</summary>
+    const int AtOnce = 4;
+
     /// <summary>Longer side of the player's own pictures: as large as a marble is ever shown.</summary>
     const int LongestOwn = 1024;
 
-    static readonly Dictionary<string, Picture> shared = [];
+    /// <summary>A page may open that much later, and is whole from its first frame on. Large photographs take longer, and come when they come.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>What was asked for, and the marbles that every race shares: nothing is taken before there is a window to see it in.</summary>
-    static readonly Queue<Sheet> asked = [], sheets = [];
+    /// <summary>What is left of it. The very first frame waits as long as it takes.</summary>
+    static TimeSpan patience = TimeSpan.FromMinutes(1);
+
+    static readonly Dictionary<string, Picture> shared = [];
     static readonly Dictionary<string, Picture?> single = [];
     static readonly Dictionary<string, (DateTime Written, Picture? Picture)> files = [];
+
+    /// <summary>What is still to be read. Nothing is taken before there is a window to see it in.</summary>
+    static readonly List<Sheet> asked = [];
 
     /// <summary>The large forms. A smaller one serves until they have been read again.</summary>
     static readonly List<Sheet> passing = [];
 
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets", "pictures");
+
+    /// <summary>Names that will be looked for. They are read while the player still looks around, so that none is missing when they are shown.</summary>
+    public static Queue<string> Expected { get; set; } = [];
 
     public static Picture? Find(string name)
     {
@@ -58,8 +73,8 @@ public static class Pictures
         return shared.GetValueOrDefault(name) ?? Single(name);
     }
 
-    /// <summary>The same picture in its largest form, for the few places that show one alone. Until that is there, the usual one serves.</summary>
-    public static Picture? FindLarge(string name) => Single("large/" + name) is { } picture && Want(picture.Sheet) ? picture : Find(name);
+    /// <summary>The same picture in its largest form, for the few places that show one alone.</summary>
+    public static Picture? FindLarge(string name) => Single("large/" + name, Find(name)) ?? Find(name);
 
     /// <summary>A picture file of the player's, read again only once it has changed.</summary>
     public static Picture? FromFile(string path)
@@ -68,87 +83,91 @@ public static class Pictures
         if (!files.TryGetValue(path, out var known) || known.Written != written)
         {
             known.Picture?.Sheet.Unload();
-            files[path] = known = (written, Open(path, LongestOwn));
+            known.Picture?.Small?.Sheet.Unload();
+            files[path] = known = (written, Open(path, longest: LongestOwn));
         }
-        return known.Picture is { Sheet.IsBroken: true } ? null : known.Picture;
+        return known.Picture is { Small.Sheet.IsBroken: true } ? null : known.Picture;
     }
 
-    static Picture? Single(string name)
-    {
-        if (single.TryGetValue(name, out var picture))
-            return picture;
-        picture = Open(Path.Combine(Folder, name + ".png"));
-        if (picture is not null && name.StartsWith("large/"))
-            passing.Add(picture.Sheet);
-        return single[name] = picture;
-    }
+    static Picture? Single(string name, Picture? small = null) =>
+        single.TryGetValue(name, out var picture) ? picture : single[name] = Open(Path.Combine(Folder, name + ".png"), small);
 
-    static Picture? Open(string path, int longest = int.MaxValue)
+    /// <summary>What has no smaller form yet gets one half as wide. In most windows, lists of tracks and modes show no larger one.</summary>
+    static Picture? Open(string path, Picture? small = null, int longest = int.MaxValue)
     {
-        if (!File.Exists(path) || PictureHead.SizeOf(path) is not { } size)
+        if (!File.Exists(path) || PictureHead.SizeOf(path) is not { } full)
             return null;
-        var sheet = longest == int.MaxValue ? new Sheet(path) : new Sheet(() => Photograph.Read(path, longest));
-        asked.Enqueue(sheet);
-        return new(sheet, default, Photograph.Fit(size, longest));
+        var (size, sheet) = (Photograph.Fit(full, longest), new Sheet(Read));
+        passing.Add(sheet);
+        if (small is null)
+            asked.Add((small = new(new(Read, isHalf: true), default, size / 2)).Sheet);
+        return new(sheet, default, size) { Small = small };
+
+        Raylib_cs.Image Read() => longest == int.MaxValue ? PictureFile.Load(path) : Photograph.Read(path, longest);
     }
 
     /// <summary>Reads ahead what every page is made of.</summary>
     internal static void Prepare()
     {
         Find("");
-        foreach (var sheet in asked)
+        foreach (var sheet in asked.Where(sheet => sheet.IsMissed))
             sheet.Read();
     }
 
-    /// <summary>Whether it can be drawn now. If not, it soon will be.</summary>
-    internal static bool Want(Sheet sheet)
+    /// <summary>Whether it can be drawn now. If not, it soon will be, and at once if it is missed.</summary>
+    internal static bool Want(Sheet sheet, bool isMissed = true)
     {
         sheet.Seen = Clock.RealNow;
-        if (sheet.Id == 0 && !sheet.IsWanted)
+        if (sheet.Id == 0 && !sheet.IsBroken)
         {
-            sheet.IsWanted = true;
-            if (!asked.Contains(sheet) && !sheets.Contains(sheet))
-                asked.Enqueue(sheet);
+            sheet.IsMissed |= isMissed;
+            if (!asked.Contains(sheet))
+                asked.Add(sheet);
         }
         return sheet.Id != 0;
     }
 
-    /// <summary>Takes what has been read: a little in each frame, so that no page waits for its pictures.</summary>
+    /// <summary>Takes what has been read, a little in each frame. What is missed goes first.</summary>
     internal static void Take()
     {
+        if (asked.Count < AtOnce && Expected.TryDequeue(out var name))
+            Find(name);
         var end = Stopwatch.GetTimestamp() + Stopwatch.Frequency / 500;
-        foreach (var queue in new[] { asked, sheets })
+        foreach (var sheet in asked.OrderBy(sheet => !sheet.IsMissed).Take(AtOnce).ToArray())
         {
-            // Reading many at once would keep the processor from drawing.
-            foreach (var sheet in queue.Take(2))
-                sheet.Read();
-            while (Stopwatch.GetTimestamp() < end && queue.TryPeek(out var next) && next.IsRead)
-                queue.Dequeue().Take();
+            sheet.Read();
+            if (sheet.IsRead && Stopwatch.GetTimestamp() < end)
+                Take(sheet);
         }
         foreach (var sheet in passing)
             if (sheet.Id != 0 && sheet.Seen < Clock.RealNow - Kept)
                 sheet.Unload();
     }
 
-    /// <summary>Waits for what is missing in the picture that was drawn last. All else has time.</summary>
-    internal static void TakeWanted()
+    static void Take(Sheet sheet)
     {
-        Sheet[] all = [.. asked];
-        asked.Clear();
-        foreach (var sheet in all.Where(sheet => sheet.IsWanted))
+        asked.Remove(sheet);
+        sheet.Take();
+    }
+
+    /// <summary>Waits a moment for what was missed in the frame that was drawn last. Once any of that has come, it has to be drawn again.</summary>
+    internal static bool TakeMissed()
+    {
+        Sheet[] missed = [.. asked.Where(sheet => sheet.IsMissed)];
+        foreach (var sheet in missed)
             sheet.Read();
-        foreach (var sheet in all)
-            if (sheet.IsWanted)
-                sheet.Take();
-            else
-                asked.Enqueue(sheet);
+        var start = Stopwatch.GetTimestamp();
+        foreach (var sheet in missed)
+            if (sheet.IsReadWithin(patience - Stopwatch.GetElapsedTime(start)))
+                Take(sheet);
+        patience = missed.Length == 0 ? Patience : patience - Stopwatch.GetElapsedTime(start);
+        return missed.Any(sheet => sheet.Id != 0);
     }
 
     internal static void TakeAll()
     {
-        foreach (var queue in new[] { asked, sheets })
-            while (queue.TryDequeue(out var next))
-                next.Take();
+        while (asked.Count > 0)
+            Take(asked[0]);
     }
 
     static void ReadSheets()
@@ -167,11 +186,9 @@ public static class Pictures
             if (!named.TryGetValue(words[1], out var sheet))
             {
                 named[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
+                sheet.IsMissed = words[1].StartsWith("interface");
                 // What has smaller copies isn't read before they are too small.
-                if (small is null)
-                    (words[1].StartsWith("interface") ? asked : sheets).Enqueue(sheet);
-                else
-                    passing.Add(sheet);
+                (small is null ? asked : passing).Add(sheet);
             }
             shared[words[0]] = new Picture(sheet, new(Number(2), Number(3)), new(Number(4), Number(5))) { Small = small };
         }

@@ -3,8 +3,8 @@ using Raylib_cs;
 
 namespace Rondeva.Engine;
 
-/// <summary>A picture in graphics memory. Its file is read while the game goes on.</summary>
-sealed class Sheet(Func<Raylib_cs.Image> read)
+/// <summary>A picture in graphics memory, whole or half as wide. Its file is read while the game goes on.</summary>
+sealed class Sheet(Func<Raylib_cs.Image> read, bool isHalf = false)
 {
     static int made;
 
@@ -24,8 +24,8 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
     /// <summary>0 until the picture has been taken.</summary>
     public uint Id => texture.Id;
 
-    /// <summary>Something would have been drawn with it.</summary>
-    public bool IsWanted { get; set; }
+    /// <summary>Something would have been drawn with it, and nothing nearly as good is there.</summary>
+    public bool IsMissed { get; set; }
 
     /// <summary>When it was taken, or last drawn with.</summary>
     public double Seen { get; set; }
@@ -33,6 +33,8 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
     public Vector2 Size => Id == 0 ? Vector2.One : new(texture.Width, texture.Height);
 
     public bool IsRead => reading is { IsCompleted: true };
+
+    public bool IsReadWithin(TimeSpan patience) => reading!.Wait(patience > TimeSpan.Zero ? patience : TimeSpan.Zero);
 
     /// <summary>The file holds no picture.</summary>
     public bool IsBroken => IsRead && reading!.Result.Width == 0;
@@ -49,12 +51,14 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
         Seen = Clock.RealNow;
     }
 
-    static Raylib_cs.Image Prepare(Raylib_cs.Image image)
+    Raylib_cs.Image Prepare(Raylib_cs.Image image)
     {
         if (image.Width == 0)
             return image;
         // Colour and cover are multiplied once, here: otherwise smaller copies of a picture get dark edges.
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
+        if (isHalf)
+            Raylib.ImageResize(ref image, (image.Width + 1) / 2, (image.Height + 1) / 2);
         Raylib.ImageAlphaPremultiply(ref image);
         return WithSmallerCopies(image);
     }
@@ -95,6 +99,6 @@ sealed class Sheet(Func<Raylib_cs.Image> read)
     {
         if (Id != 0)
             Raylib.UnloadTexture(texture);
-        (texture, reading, IsWanted) = (default, null, false);
+        (texture, reading, IsMissed) = (default, null, false);
     }
 }

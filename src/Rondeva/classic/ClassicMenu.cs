@@ -28,7 +28,6 @@ sealed class ClassicMenu(MainMenu menu) : Component
     static Kind kind = Kind.Elimination;
 
     ClassicPage beforeTracks;
-    bool hasPictures;
 
     public MainMenu Hub => menu;
 
@@ -57,16 +56,6 @@ sealed class ClassicMenu(MainMenu menu) : Component
 
     /// <summary>The colour that is being tried on that tile.</summary>
     public Colour Mixed { get; set; }
-
-    /// <summary>The tracks' pictures are read while the player still looks around, so that none is missing when they are shown.</summary>
-    public override void Frame()
-    {
-        if (hasPictures || menu.Annex != ClassicPages.Annex)
-            return;
-        hasPictures = true;
-        foreach (var track in TrackPool.Official)
-            TrackButton.PictureOf(track);
-    }
 
     public void Enter(Edition chosen) => (edition, Page) = (chosen, ClassicPage.Modes);
 

@@ -44,7 +44,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
                 (drawn, sketch) = (Track, new(Track, () => OwnTracks.Load(custom)));
             sketch!.Draw(painter, Position, Size);
         }
-        else if (PictureOf(Track) is { } picture)
+        else if (Pictures.Find(PictureOf(Track)) is { } picture)
         {
             // Tracks are far higher than wide: as much as fits is seen, from the top.
             var seen = Math.Min(1, Size.Y / Size.X * picture.Size.X / picture.Size.Y);
@@ -68,7 +68,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
             painter.Text(Invitation, Position + words, isLow ? Look.Small : Look.Body, Look.SoftText);
     }
 
-    public static Picture? PictureOf(int track) => Pictures.Find($"tracks/track_{track}");
+    public static string PictureOf(int track) => $"tracks/track_{track}";
 
     public override string Tip => Track != 0 ? TrackLibrary.NameOf(Track) : IsWide ? "" : Invitation;
 }
