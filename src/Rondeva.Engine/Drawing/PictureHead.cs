@@ -29,7 +29,9 @@ static class PictureHead
             if (file.Length > LargestFile || file.ReadAtLeast(head, head.Length, false) < head.Length)
                 return null;
             var (width, height, held) = head.AsSpan(1, 3).SequenceEqual("PNG"u8) ? (Number(head, 16, 4), Number(head, 20, 4), 1) : OfJpeg(file, head);
-            return width > 0 && height > 0 && (long)width * height <= MostPixels ? (new(width, height), (held is 2 or 4 or 5 or 7, held switch { 3 or 4 => 2, 6 or 7 => 1, 5 or 8 => 3, _ => 0 })) : null;
+            if (width <= 0 || height <= 0 || (long)width * height > MostPixels)
+                return null;
+            return (new(width, height), (held is 2 or 4 or 5 or 7, held switch { 3 or 4 => 2, 6 or 7 => 1, 5 or 8 => 3, _ => 0 }));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -106,11 +106,11 @@ public static class Pictures
         Raylib_cs.Image Read() => longest == int.MaxValue ? PictureFile.Load(path) : Photograph.Read(path, longest);
     }
 
-    /// <summary>Reads ahead what every page is made of.</summary>
+    /// <summary>Reads what every page is made of, and small marbles, while the window still opens.</summary>
     internal static void Prepare()
     {
         Find("");
-        foreach (var sheet in asked.Where(sheet => sheet.IsMissed))
+        foreach (var sheet in asked)
             sheet.Read();
     }
 
@@ -186,7 +186,6 @@ public static class Pictures
             if (!named.TryGetValue(words[1], out var sheet))
             {
                 named[words[1]] = sheet = new Sheet(Path.Combine(Folder, words[1]));
-                sheet.IsMissed = words[1].StartsWith("interface");
                 // What has smaller copies isn't read before they are too small.
                 (small is null ? asked : passing).Add(sheet);
             }
