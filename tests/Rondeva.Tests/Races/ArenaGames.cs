@@ -22,7 +22,6 @@ public sealed class ArenaGames
         Scenes.Load(mode.Scene);
         Track.Run(0.1f);
         var game = Scenes.Current.Find<MultiplyOrRelease>()!;
-        Assert.Equal(players, game.Gunners.Select(gunner => gunner.Colour).Distinct().Count());
 
         for (var minutes = 0; minutes < 60 && !Track.IsSeen("MenuButton"); minutes++)
             Track.Run(60);
@@ -31,15 +30,17 @@ public sealed class ArenaGames
         Assert.Single(game.Gunners, gunner => !gunner.IsOut);
     }
 
-    [Fact]
-    public void Players_who_look_alike_always_find_a_colour_of_their_own()
+    /// <summary>Red, orange and crimson are told apart; vermilion is not.</summary>
+    [Theory]
+    [InlineData(18, 46, 30, new[] { 0, 0, 0, 1 })]
+    [InlineData(39, 30, 18, new[] { 0, 1, 2, 0 })]
+    public void Who_was_chosen_plays_and_dots_part_those_who_look_alike(int second, int third, int fourth, int[] dots)
     {
-        // Orange is near to several plain colours at once.
-        Colour[] worn = [new(255, 90, 0), new(0, 130, 0), new(255, 90, 0), new(200, 72, 7)];
+        using var track = new Track(Edition.Colors[Kind.Multiply], ("selectedskin", 30), ("multiplycolors1skin", second), ("multiplycolors2skin", third), ("multiplycolors3skin", fourth));
+        var field = Scenes.Current.Find<MultiplyOrRelease>()!.Gunners;
 
-        var told = PlayerColours.Distinct([.. worn.Select((colour, place) => new Racer(place + 1, 430, Looks.NoEyes, colour))]);
-
-        Assert.Equal(4, told.Select(racer => racer.Trail).Distinct().Count());
+        Assert.Equal([30, second, third, fourth], field.Select(gunner => gunner.Racer.Skin - 400));
+        Assert.Equal(dots, PlayerColours.Dots([.. field.Select(gunner => gunner.Colour)]));
     }
 
     /// <summary>Three points before the hit. The fewer players are left, the more it is worth.</summary>

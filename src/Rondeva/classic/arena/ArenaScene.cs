@@ -19,7 +19,7 @@ public static class ArenaScene
 
     public static void Build(Scene scene, Setup setup)
     {
-        var game = new MultiplyOrRelease(setup with { Field = PlayerColours.Distinct(setup.Field) }, [.. setup.Specials.Select(special => Specials[special])]);
+        var game = new MultiplyOrRelease(setup, [.. setup.Specials.Select(special => Specials[special])]);
         var plan = ArenaPlan.For(setup.Field.Count);
         scene.Lying = true;
         scene.Camera.Reach = 5.8f;

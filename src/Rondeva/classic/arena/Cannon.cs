@@ -61,6 +61,8 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
         painter.Marble(master.Racer.Skin, Looks.NoEyes, at, Width - 0.19f);
         if (owner.Shots > 0)
             Rest(painter, at);
+        else
+            master.Mark(painter, at, Width / 2);
     }
 
     /// <summary>How many shots of the volley are still to come.</summary>

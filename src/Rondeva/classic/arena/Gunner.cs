@@ -1,9 +1,10 @@
+using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Classic.Arena;
 
 /// <summary>One of the players: the points that its marble gathers, and the shots that they become.</summary>
-public sealed class Gunner(Racer racer)
+public sealed class Gunner(Racer racer, int dots = 0)
 {
     /// <summary>Seconds between two shots, while the cannon looks into the middle of the field and while it doesn't.</summary>
     const float Fast = 0.05f, Slow = 0.2f;
@@ -23,6 +24,13 @@ public sealed class Gunner(Racer racer)
 
     /// <summary>Of what stands on its tiles and in its column: dark colours are lifted the most.</summary>
     public Colour Light => Colour.Lighter(0.55f - 0.3f * Colour.Brightness);
+
+    /// <summary>Marks what is the player's, where somebody else has nearly the same colour. The dots stand across a square.</summary>
+    public void Mark(Painter painter, Vector2 at, float size)
+    {
+        for (var dot = 0; dot < dots; dot++)
+            painter.Draw("ui_circle", at + new Vector2((dot - (dots - 1) / 2f) * size / 3), new(size / (dots == 1 ? 2 : 3)), 0, Look.TextOn(Colour));
+    }
 
     public int Points { get; private set; } = 1;
 

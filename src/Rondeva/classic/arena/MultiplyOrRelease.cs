@@ -18,7 +18,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     Shots shots = null!;
     double bonusAt = double.PositiveInfinity;
 
-    public IReadOnlyList<Gunner> Gunners { get; } = [.. setup.Field.Select(racer => new Gunner(racer))];
+    public IReadOnlyList<Gunner> Gunners { get; } = [.. setup.Field.Zip(PlayerColours.Dots([.. setup.Field.Select(racer => racer.Trail)]), (racer, dots) => new Gunner(racer, dots))];
 
     int Out => Gunners.Count(gunner => gunner.IsOut);
 
@@ -28,6 +28,9 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     internal static int Worth(Prize prize, int beaten) => prize switch { Prize.Add => 1 + beaten, Prize.Triple => 3 * (1 + beaten), _ => 2 + beaten };
 
     protected override float MarbleWidth => 0.5f;
+
+    /// <summary>No marble can be stuck for long, and a throw would change where it lands.</summary>
+    public override bool CanFree => false;
 
     /// <summary>Its colour is that of the player's tiles, whatever it wears.</summary>
     protected override void Dress(Node marble, Racer racer) =>

@@ -20,6 +20,7 @@ sealed class Shares(IReadOnlyList<Gunner> gunners, float width) : Visual
             parts[i] = parts[i] == 0 ? share : parts[i] + (share - parts[i]) * Math.Min(1, Clock.RealDelta * 5);
             var middle = Node.At + new Vector2(x + parts[i] / 2, 0);
             painter.Round(middle, new(Math.Max(0, parts[i] - 0.06f), Height), Height / 2, gunners[i].Colour.Lighter(0.2f), gunners[i].Colour);
+            gunners[i].Mark(painter, middle, Height);
             if (gunners[i] == first)
                 painter.Draw("crown", middle + new Vector2(0, 0.17f), new(0.5f));
             x += parts[i];

@@ -46,5 +46,7 @@ sealed class Shots(TileField tiles) : Visual
             painter.Draw("ui_circle", shot.At - shot.Way * back, new(Width * 1.2f), 0, shot.Owner.Colour.Lighter(0.45f));
         foreach (var shot in flying.OrderBy(shot => shot.Owner.Racer.Skin))
             painter.Marble(shot.Owner.Racer.Skin, Looks.NoEyes, shot.At - shot.Way * back, Width);
+        foreach (var shot in flying)
+            shot.Owner.Mark(painter, shot.At - shot.Way * back, Width);
     }
 }

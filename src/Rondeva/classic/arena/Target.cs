@@ -50,16 +50,18 @@ sealed class Target(Prize prize, float width, MultiplyOrRelease game) : Visual
             Prize.Release => ("", "icon_lightning", Look.Danger),
             Prize.Add => ($"+{worth}", "", Look.Calm),
             Prize.Triple => ($"x{worth}", "", Look.Emerald.Darker(0.15f)),
-            _ => ("", "icon_lightning", Look.Gold),
+            _ => ("FREE", "icon_lightning", Look.Gold),
         };
         var lip = new Vector2(0, size.Y / 20);
         painter.Round(at, size, size.Y / 5, colour.Darker(0.4f));
         painter.Round(at + lip, size - 2 * lip, size.Y / 5, colour.Lighter(0.15f + 0.7f * flash), colour.Lighter(0.7f * flash));
         var ink = Look.TextOn(colour);
+        // One with both has its text below.
+        var below = text != "" && icon != "" ? new Vector2(0, size.Y / 4) : default;
         if (icon != "")
-            painter.Draw(icon, at, new(Math.Min(0.77f * size.Y, size.X * 0.9f)), 0, ink);
-        else
-            painter.Text(text, at, Math.Min(0.7f * size.Y, size.X * 0.88f / painter.Measure(text, 1)), ink);
+            painter.Draw(icon, at + below / 2, new(Math.Min(0.77f * size.Y - below.Y / 2, size.X * 0.9f)), 0, ink);
+        if (text != "")
+            painter.Text(text, at - below, Math.Min(0.7f * size.Y, size.X * 0.84f / painter.Measure(text, 1)), ink);
     }
 }
 
