@@ -28,7 +28,12 @@ public static class Medals
     /// <summary>The marble that stands for a medal.</summary>
     public static int Skin(int medal) => skins[medal];
 
-    public static int Gold => Enumerable.Range(1, TrackPool.Count).Count(level => Of(level) == 3);
+    /// <summary>Levels won in first place.</summary>
+    public static int Gold
+    {
+        get => Math.Max(0, Settings.GetInt("goldmedals"));
+        set => Settings.Set("goldmedals", value);
+    }
 
     /// <summary>The first level without a medal; once all have one, the first without gold.</summary>
     public static int Next => Enumerable.Range(1, TrackPool.Count).OrderBy(level => Of(level) switch { 0 => 0, < 3 => 1, _ => 2 }).First();
@@ -40,18 +45,10 @@ public static class Medals
         if (won > old)
         {
             Settings.Set(Key(level), won);
-            Settings.Set("goldmedals", Gold);
+            Gold += won == 3 ? 1 : 0;
         }
         Leaderboard.Report("finishedlevels", Gold);
         return Math.Max(0, worth[won] - worth[old]);
-    }
-
-    /// <summary>Gives all gold back.</summary>
-    public static void Melt()
-    {
-        foreach (var level in Enumerable.Range(1, TrackPool.Count).Where(level => Of(level) == 3))
-            Settings.Set(Key(level), 0);
-        Settings.Set("goldmedals", 0);
     }
 
     static string Key(int level) => keys[level - 1];

@@ -10,6 +10,8 @@ public static class TrackPool
 
     const int Out = 1, In = 2;
 
+    const string PickedKey = "trackpicked";
+
     static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
     static readonly string[] own = [.. Playlist.Customs.Places.Select(track => $"isMyTrack{track}")];
 
@@ -18,20 +20,24 @@ public static class TrackPool
     /// <summary>By the track's number in the game. A level's track that was never touched is in the pool.</summary>
     public static bool Has(int track) => TrackLibrary.IsClassic(track) ? Settings.GetInt(Key(track)) != Out : Settings.GetInt(Key(track)) == In;
 
-    public static void Flip(int track) => Settings.Set(Key(track), Has(track) ? Out : In);
+    public static void Flip(int track) => Put([track], Has(track) ? Out : In);
 
     /// <summary>Puts all tracks of the levels in, or takes them out.</summary>
-    public static void SetAll(bool isIn)
-    {
-        foreach (var track in Official)
-            Settings.Set(Key(track), isIn ? In : Out);
-    }
+    public static void SetAll(bool isIn) => Put(Official, isIn ? In : Out);
 
-    /// <summary>Forgets what was picked.</summary>
+    /// <summary>Forgets what was picked, and what was counted.</summary>
     public static void Reset()
     {
-        foreach (var track in Official)
-            Settings.Set(Key(track), 0);
+        Put(Official, 0);
+        foreach (var count in new[] { PickedKey, "mytrackamount" })
+            Settings.Set(count, 0);
+    }
+
+    static void Put(IEnumerable<int> tracks, int state)
+    {
+        foreach (var track in tracks)
+            Settings.Set(Key(track), state);
+        Settings.Set(PickedKey, Official.Count(Has));
     }
 
     public static bool IsEmpty => !Picked.Any();

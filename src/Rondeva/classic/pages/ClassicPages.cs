@@ -9,7 +9,7 @@ static class ClassicPages
     public static readonly Annex Annex = new("Classic", "Classic", "icon_medal", Build)
     {
         Sells = () => ClassicMenu.CountsEmeralds,
-        Handlers = [("EmptyAll", Medals.Melt), ("RefreshTrack", TrackPool.Reset), ("ResetShowTutorial", Lesson.Reset)],
+        Handlers = [("EmptyAll", () => Medals.Gold = 0), ("RefreshTrack", TrackPool.Reset), ("ResetShowTutorial", Lesson.Reset)],
     };
 
     static Group Build(MainMenu hub)
