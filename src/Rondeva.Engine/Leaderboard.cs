@@ -13,10 +13,10 @@ public static class Leaderboard
         Settings.Set(Key(board), string.Join(' ', best.Select(kept => kept.ToString(CultureInfo.InvariantCulture))));
     }
 
-    /// <summary>Best first.</summary>
+    /// <summary>Best first. What a damaged file has instead of a number counts as no score.</summary>
     public static IReadOnlyList<long> Scores(string board) =>
-        [.. Settings.GetText(Key(board)).Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(score => long.Parse(score, CultureInfo.InvariantCulture))];
+        [.. Settings.GetText(Key(board)).Split(' ')
+            .Select(text => long.TryParse(text, CultureInfo.InvariantCulture, out var score) ? score : (long?)null).OfType<long>()];
 
     static string Key(string board) => $"leaderboard {board}";
 }

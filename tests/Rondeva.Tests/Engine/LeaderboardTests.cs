@@ -16,5 +16,7 @@ public sealed class LeaderboardTests : IDisposable
         Assert.Equal([long.MaxValue, 12, 8, 7, 6, 5, 4, 3, 2, 1], Leaderboard.Scores("league"));
         Assert.Equal([1], Leaderboard.Scores("zombie"));
         Assert.Empty(Leaderboard.Scores("tournament"));
+        Settings.Set("leaderboard zombie", "7 gold  99999999999999999999 1");
+        Assert.Equal([7, 1], Leaderboard.Scores("zombie"));
     }
 }
