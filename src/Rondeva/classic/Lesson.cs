@@ -13,7 +13,7 @@ sealed class Lesson(MainMenu menu) : Component
     const int Pages = 3;
 
     /// <summary>Every step from 1 is the shop of an edition, and one more says goodbye.</summary>
-    const string StageKey = "classicLesson", KeptKey = "classicLessonKept", DoneKey = "FirstTime";
+    const string StageKey = "classicLesson", DoneKey = "FirstTime";
 
     public static bool IsOver => Settings.GetInt(DoneKey) == 1;
 
@@ -33,18 +33,22 @@ sealed class Lesson(MainMenu menu) : Component
             Settings.Set(key, 0);
     }
 
-    public override void Started() => menu.Skins.Worn += Spent;
+    /// <summary>Other parts of the game sell marbles too, and lead back to where they were.</summary>
+    public override void Started() => menu.Skins.Worn += () =>
+    {
+        if (menu.Annex == ClassicPages.Annex && GoesOn())
+            menu.BackMarble();
+    };
+
+    /// <summary>The gift may have been spent elsewhere.</summary>
+    public override void Frame() => GoesOn();
 
     /// <summary>So many marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
-    public static int Left => Player.Affords(Catalogue.SkinPrice, Settings.GetFloat(KeptKey));
-
-    static bool IsSpent => Stage > 0 && Stage < Last && Left == 0;
+    public static int Left => Math.Min((int)Player.gift / Catalogue.SkinPrice, Player.Affords(Catalogue.SkinPrice));
 
     public void Next()
     {
-        if (IsSpent)
-            GoOn();
-        else if (Stage == Last)
+        if (Stage == Last)
             Settings.Set(DoneKey, 1);
         else if (Stage == 0 && read < Pages - 1)
             read++;
@@ -59,25 +63,20 @@ sealed class Lesson(MainMenu menu) : Component
     /// <summary>The gift comes on top of what the player has, which need not be spent.</summary>
     static void Give(int step)
     {
-        Settings.Set(KeptKey, Player.gemsCount);
+        Player.gift = Gift;
         Player.gemsCount += Gift;
         Settings.Set(StageKey, step);
     }
 
-    static void GoOn()
+    /// <summary>Once a gift is spent, there is a gift for the next shop, or the lesson is nearly over.</summary>
+    static bool GoesOn()
     {
+        if (IsOver || Stage == 0 || Stage == Last || Left > 0)
+            return false;
         if (Stage + 1 < Last)
             Give(Stage + 1);
         else
             Settings.Set(StageKey, Last);
-    }
-
-    /// <summary>Other parts of the game sell marbles too, and lead back to where they were.</summary>
-    void Spent()
-    {
-        if (IsOver || menu.Annex != ClassicPages.Annex || !IsSpent)
-            return;
-        GoOn();
-        menu.BackMarble();
+        return true;
     }
 }

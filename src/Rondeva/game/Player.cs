@@ -30,11 +30,18 @@ public static class Player
         set => Settings.Set(GemsKey, value);
     }
 
+    /// <summary>What is left of emeralds that were given to be spent: whatever is bought is paid from them first.</summary>
+    public static float gift
+    {
+        get => Settings.GetFloat("gift");
+        set => Settings.Set("gift", Math.Max(0, value));
+    }
+
     /// <summary>Wins of a tenth add up to a hair less than they should.</summary>
     const float Tolerance = 0.001f;
 
-    /// <summary>How many things of a price can be bought, with some emeralds kept.</summary>
-    public static int Affords(int price, float kept = 0) => (int)(Math.Max(0, gemsCount - kept + Tolerance) / price);
+    /// <summary>How many things of a price can be bought.</summary>
+    public static int Affords(int price) => (int)((gemsCount + Tolerance) / price);
 
     /// <summary>Pays for something, and marks it as owned. Tells whether the player may have it: what costs nothing is free to take.</summary>
     public static bool Buy(string key, int price, int owned = 1)
@@ -44,6 +51,7 @@ public static class Player
         if (Affords(price) == 0)
             return false;
         gemsCount = Math.Max(0, gemsCount - price);
+        gift -= price;
         Settings.Set(key, owned);
         return true;
     }

@@ -32,6 +32,8 @@ public sealed partial class MainMenu : Component
     /// <summary>In the order of their buttons.</summary>
     public static readonly List<Annex> Annexes = [];
 
+    Annex? enteredFrom;
+
     /// <summary>The one whose pages are open, or which has lent its mode to the pages here.</summary>
     public Annex? Annex
     {
@@ -99,7 +101,16 @@ public sealed partial class MainMenu : Component
         Page = Annex is null ? Page.Mode : Page.Annex;
     }
 
-    public void Enter(Annex annex) => (Annex, Page) = (annex, Page.Annex);
+    public void Enter(Annex annex) => (enteredFrom, Annex, Page) = (Annex, annex, Page.Annex);
+
+    /// <summary>Back to the annex that led to this one, or to the first screen.</summary>
+    public void LeaveClick()
+    {
+        if (enteredFrom is not { } annex)
+            HomeClick();
+        else
+            (enteredFrom, Annex, Page) = (null, annex, Page.Annex);
+    }
 
     /// <summary>An annex lets the pages for rules, marbles, tracks and themes work on a mode of its own.</summary>
     public void Lend(Mode mode) => Mode = mode;

@@ -34,7 +34,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
             new GateRing { At = new(0, 560), Size = new(960) },
             OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 590), 660, true),
             // The name stands on a plate, as it will in the room.
@@ -139,7 +139,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Searching(launcher),
             new Label("", "Looking for other players ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
             // They light up one after the other.
@@ -151,7 +151,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.HomeClick),
+            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Alone(launcher, Seats.Sad),
             new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Pieces.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
             Pieces.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
