@@ -39,7 +39,7 @@ static class ClassicModes
         var rule = Some("POINTS TO WIN", 0.1f, $"battle{edition.Word}point", 1, 1, 2, 3, 4, 5, 6);
         return new(edition, Kind.Battle, "Battle", "Battle")
         {
-            Aim = "The first one of every race scores.", Board = "battle", WinsKey = "battleswon",
+            Aim = "The winner of every race scores.", Board = "battle", WinsKey = "battleswon",
             Verdict = race,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"battleenemy{edition.Word}", 6, "skin"),
         };
@@ -51,7 +51,7 @@ static class ClassicModes
         var rule = Some("RACES", 0.1f, $"league{edition.Word}obstacle", 3, 3, 4, 5, 7, 8, 10);
         return new(edition, Kind.League, "League", "League")
         {
-            Aim = "Points for every place. The best of all races wins.", Board = "league", WinsKey = "leagueswon",
+            Aim = "Points for every place. The most points win.", Board = "league", WinsKey = "leagueswon",
             Verdict = game with { Watched = "League finished" },
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "leagueenemy", 31),
         };
@@ -59,11 +59,11 @@ static class ClassicModes
 
     static ClassicMode Duels(Edition edition)
     {
-        var marbles = Some("OPPONENTS", 0.15f, $"duels{edition.Word}marble", 1, 1, 2, 3, 4, 5);
+        var marbles = Some("ENEMIES", 0.15f, $"duels{edition.Word}marble", 1, 1, 2, 3, 4, 5);
         var rule = Some("POINTS TO WIN A DUEL", 0.15f, $"duels{edition.Word}point", 1, 1, 2, 3);
         return new(edition, Kind.Duels, "Duels", "Duels")
         {
-            Aim = "One opponent after another.", Board = "duels", WinsKey = "duelswon",
+            Aim = "One enemy after another.", Board = "duels", WinsKey = "duelswon",
             Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, "duelsenemy", 5),
         };
@@ -109,7 +109,7 @@ static class ClassicModes
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
             Stage = "stage",
-            Aim = "Run! Be through before a zombie gets you, or gets there.", Board = "zombie", WinsKey = "zombieswon",
+            Aim = "Run! Finish before a zombie catches you, or gets there first.", Board = "zombie", WinsKey = "zombieswon",
             Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,
             Rules = [marbles, zombies, rule, more], LineUp = Against(edition, "zombieenemy", 63),
@@ -122,7 +122,7 @@ static class ClassicModes
         var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s", Tell = (setup, seconds) => setup with { Rule = seconds / 15 } };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
-            Aim = "Score past the keeper before the time is up.", Board = "beats", WinsKey = "beatswon",
+            Aim = "Score the most goals before the time is up.", Board = "beats", WinsKey = "beatswon",
             Verdict = race,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };

@@ -66,8 +66,12 @@ public static class LeagueScene
             medal.Picture = Badge.For(shown);
             place.Cover = medal.Picture is null ? 1 : 0;
             marble.Wear(racer);
-            (name.Text, score.Text, score.Colour) = (racer.Name, $"{points}", shown == 1 ? Look.Gold : Look.Text);
             it.Mark(!race.IsWatched && racer.Number == race.Mode.Steered, Look.Field);
+            // Where rows keep their order, the leaders' are gold from end to end.
+            if (shown == 1 && race.Setup.IsClassic)
+                it.Colour = Look.Gold;
+            (name.Text, name.Colour) = (racer.Name, Look.TextOn(it.Colour ?? Look.Field));
+            (score.Text, score.Colour) = ($"{points}", shown == 1 && !race.Setup.IsClassic ? Look.Gold : name.Colour);
         });
     }
 }

@@ -16,7 +16,8 @@ public sealed class DuelsCommand(Setup setup) : StagedRace(setup)
 
     public int OpponentScore { get; private set; }
 
-    protected override string Result => $"{FirstScore} : {OpponentScore}";
+    /// <summary>The player's points stand first, or the winner's where nobody plays.</summary>
+    protected override string Result => IsWatched ? $"{Setup.Rule} : {Math.Min(FirstScore, OpponentScore)}" : $"{FirstScore} : {OpponentScore}";
 
     public override string Quota => $"Duel {duel} / {Setup.Field.Count - 1}";
 
