@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Engine;
+using Rondeva.Race;
 using static Rondeva.Tests.Races.Track;
 
 namespace Rondeva.Tests.Races;
@@ -88,6 +89,17 @@ public sealed class ZombieGames
         for (var wait = 0; wait < 1500 && Scenes.Find("Zombie") is null; wait++)
             Run(0.02f);
         return Scenes.Current.FindAll("Zombie");
+    }
+
+    /// <summary>Dealt ones would put the player among the infected.</summary>
+    [Fact]
+    public void Back_to_the_start_everybody_has_the_own_place()
+    {
+        using var track = new Track(Edition.Colors[Kind.Zombie], ("zombiecolorsnumber", 64));
+
+        Running.RestartClick();
+
+        Assert.Equal(StartPlaces.Classic.Take(64), Running.Runners.Select(runner => runner.Node.At));
     }
 
     [Fact]

@@ -143,6 +143,9 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
             Lose("You were infected!", Places, Places > 0);
     }
 
+    /// <summary>All the living get through, so no place is the last.</summary>
+    public override int? LastPlaces => null;
+
     protected override bool MayFinish(MarbleScript marble) => !IsZombie(marble);
 
     static bool IsZombie(MarbleScript marble) => marble.Node.Get<Hunter>() is not null;
@@ -182,6 +185,14 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
         Clear(Through);
         base.NextStageClick();
         Await();
+    }
+
+    /// <summary>Everybody goes to the own place, where the player is the furthest from most of the infected.</summary>
+    public override void RestartClick()
+    {
+        base.RestartClick();
+        foreach (var runner in Runners.Where(runner => runner.Place == 0))
+            runner.Node.At = Grid[SeatOf(runner.Racer)];
     }
 
     /// <summary>Those who still run are seen to the end of their race.</summary>

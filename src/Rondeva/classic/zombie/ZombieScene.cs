@@ -12,18 +12,18 @@ public static class ZombieScene
         RaceScreen.Build(scene, race, Warning(scene, race));
     }
 
-    /// <summary>Counts down to the zombies, and then those whom they have caught.</summary>
+    /// <summary>Counts down to the zombies, and then those whom they have caught. Beside the gate it hides no marble.</summary>
     static Panel Warning(Scene scene, ZombieCommand race)
     {
-        var face = new Image("", "zombie1") { At = new(-120, 0), Size = new(84) };
-        var text = new Label("ZombieText") { At = new(45, 0), Width = 210, Height = Look.Body };
-        return new Panel("ZombieUI") { At = new Vector2(110, scene.CanvasSize.Y / 2 - 190), Size = new(350, 100), Corner = 50, TakesPointer = false, Children = { face, text } }.Follows(it =>
+        var face = new Image("", "zombie1") { At = new(-72, 0), Size = new(72) };
+        var text = new Label("ZombieText") { At = new(34, 0), Width = 130, Height = Look.Small };
+        return new Panel("ZombieUI") { At = new Vector2(210, -170) + scene.CanvasSize * new Vector2(-0.5f, 0.5f), Size = new(230, 84), Corner = 42, TakesPointer = false, Children = { face, text } }.Follows(it =>
         {
             it.Shown = race.Controls.View is View.Race or View.Finish;
             text.Text = race.Hold > 0 ? $"in {MathF.Ceiling(race.Hold)} s" : $"{race.Infected}";
             it.Colour = race.Hold > 3 ? Look.Field : new Colour(52, 110, 40);
             // The last three seconds beat.
-            it.Scale = new(race.Hold is > 0 and <= 3 ? 1.25f - 0.25f * (1 - race.Hold % 1) : 1);
+            it.Scale = new(race.Hold is > 0 and <= 3 ? 1.15f - 0.15f * (1 - race.Hold % 1) : 1);
         });
     }
 }
