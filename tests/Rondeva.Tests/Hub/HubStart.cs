@@ -81,7 +81,9 @@ public sealed class HubStart : IDisposable
         menu.HomeClick();
         Player.gemsCount = 1;
 
-        lesson.Next();
+        menu.Enter(ClassicPages.Annex);
+        Game.Frame(0.02f);
+        Game.Frame(0.02f);
 
         Assert.Equal((2, 1 + Lesson.Gift), (Lesson.Stage, Player.gemsCount));
     }

@@ -23,7 +23,12 @@ static class PicksPage
             {
                 Pieces.Header("Tracks", "ClassicTracksBack", menu.Back),
                 new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }
-                    .Follows(it => it.Text = TrackPool.Picked.Count() switch { 0 => "Pick at least one track to race on.", 1 => "All races run on one track.", var count => $"Races are drawn from {count} tracks." }),
+                    .Follows(it => it.Text = TrackPool.Picked.Count() switch
+                    {
+                        0 => "Pick at least one track to race on.",
+                        1 => "All races run on one track.",
+                        var count => $"Races are drawn from {count} tracks.",
+                    }),
                 new Group
                 {
                     Children =

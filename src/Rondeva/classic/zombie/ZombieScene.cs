@@ -17,7 +17,10 @@ public static class ZombieScene
     {
         var face = new Image("", "zombie1") { At = new(-72, 0), Size = new(72) };
         var text = new Label("ZombieText") { At = new(34, 0), Width = 130, Height = Look.Small };
-        return new Panel("ZombieUI") { At = new Vector2(210, -170) + scene.CanvasSize * new Vector2(-0.5f, 0.5f), Size = new(230, 84), Corner = 42, TakesPointer = false, Children = { face, text } }.Follows(it =>
+        return new Panel("ZombieUI")
+        {
+            At = new(210 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(230, 84), Corner = 42, TakesPointer = false, Children = { face, text },
+        }.Follows(it =>
         {
             it.Shown = race.Controls.View is View.Race or View.Finish;
             text.Text = race.Hold > 0 ? $"in {MathF.Ceiling(race.Hold)} s" : $"{race.Infected}";
