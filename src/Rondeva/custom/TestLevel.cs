@@ -17,7 +17,6 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
             Levels = [[track]],
         });
         Look.Ground = test.Setup.Theme.Ground;
-        scene.Camera.Background = TrackColours.Ground(track, test.Setup.Theme);
         scene.Camera.Parts.Add(test.Cameraman());
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
         scene.Canvas.Children.AddRange(

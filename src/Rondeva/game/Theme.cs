@@ -32,6 +32,12 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>A yellow around a track would be brown here.</summary>
     public bool IsDark { get; init; }
 
+    /// <summary>It is night.</summary>
+    public bool HasStars { get; init; }
+
+    /// <summary>Noon, afternoon, evening, dusk and night. None is so bright that rails are harder to see than in the morning.</summary>
+    static readonly Colour[] hours = [new(52, 150, 196), new(82, 134, 250), new(214, 66, 112), new(150, 66, 190), new(34, 44, 140)];
+
     static readonly Colour lawn = new(24, 104, 72);
 
     /// <summary>Those that come with the game, by their numbers from 1.</summary>
@@ -55,6 +61,18 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public static Theme Of(int number) => Customs.SlotOf(number) is { } custom
         ? new(Custom(custom, "BG"), Custom(custom, "Obs"))
         : BuiltIn[Math.Clamp(number, 1, BuiltIn.Length) - 1].Theme;
+
+    /// <summary>
+    /// Where tracks have the light to themselves, it gets later from race to race. The first one is in the morning, with a
+    /// track's own light, and the seventh again.
+    /// </summary>
+    public Theme At(int race)
+    {
+        if (Light.Part < 1 || race % (hours.Length + 1) is var hour && hour == 0)
+            return this;
+        var light = hours[hour - 1];
+        return this with { Ground = Ground.Mix(light.Darker(0.8f), 0.7f), Light = new(light.Fade(0.34f)), Sides = new(Ground.Mix(light, 0.6f)), HasStars = hour == hours.Length };
+    }
 
     /// <summary>The player has mixed that one.</summary>
     public static bool IsMade(int custom) => Settings.GetInt(MadeKey(custom)) != 0;

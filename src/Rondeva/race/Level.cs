@@ -31,6 +31,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         Scenes.Find("Level")?.Remove();
         var level = new Node("Level");
         Scenes.Current.World.Children.Add(level);
+        if (theme.HasStars)
+            level.Parts.Add(new Stars { Layer = -4 });
         var (y, last) = (venue.Track, venue.Track);
         (Colour Wall, Colour Light)? above = null;
         foreach (var track in tracks)

@@ -44,6 +44,8 @@ sealed class Shine : Visual
 
     public override void Draw(Painter painter)
     {
+        if (!painter.Sees(Node.Position - new Vector2(0, Rows * cell.Y / 2), Rows * cell.Y / 2))
+            return;
         lit ??= Light();
         for (var row = 0; row < Rows; row++)
             for (var column = first; column < last; column++)

@@ -20,6 +20,9 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>The first one through.</summary>
     public MarbleScript? Winner { get; private set; }
 
+    /// <summary>Laid so far. Friends who race online have laid as many.</summary>
+    int races;
+
     /// <summary>As which one the player's marble has come through, 0 before.</summary>
     public int OwnPlace { get; protected set; }
 
@@ -41,7 +44,12 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>Puts a level into the scene, counted from 0.</summary>
     public void Lay(int level) => Lay(Setup.Levels[level]);
 
-    protected void Lay(IEnumerable<int> tracks, Random? luck = null) => Level = Level.Load(Venue, tracks, Setup.Theme, luck);
+    protected void Lay(IEnumerable<int> tracks, Random? luck = null)
+    {
+        var theme = Setup.Theme.At(races++);
+        Scene.Camera.Background = theme.Ground;
+        Level = Level.Load(Venue, tracks, theme, luck);
+    }
 
     public override Component Cameraman() => new CameraCommand(this);
 

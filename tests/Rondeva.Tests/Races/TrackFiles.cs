@@ -48,15 +48,20 @@ public sealed class TrackFiles : IDisposable
     }
 
     [Fact]
-    public void The_rails_of_every_track_stand_out_from_the_ground_in_every_theme()
+    public void The_rails_of_every_track_stand_out_from_the_ground_in_every_theme_and_no_less_when_it_gets_later()
     {
-        foreach (var (name, picked) in Theme.BuiltIn)
+        static float Seen(int track, Theme theme)
+        {
+            var (rails, light) = (TrackColours.Rails(track, theme).Brightness, TrackColours.Light(track, theme));
+            var lit = theme.Ground.Mix(light with { A = 255 }, light.A / 255f);
+            return Math.Min(Math.Abs(rails - theme.Ground.Brightness), Math.Abs(rails - lit.Brightness));
+        }
+
+        foreach (var (name, theme) in Theme.BuiltIn)
             foreach (var track in TrackLibrary.All)
             {
-                var theme = new Setup(Mode.Elimination) { Theme = picked }.Theme;
-                var (rails, light) = (TrackColours.Rails(track, theme), TrackColours.Light(track, theme));
-                var lit = theme.Ground.Mix(light with { A = 255 }, light.A / 255f);
-                Assert.All([theme.Ground, lit], ground => Assert.True(Math.Abs(rails.Brightness - ground.Brightness) > 0.12f, $"{name}, track {track}"));
+                Assert.True(Seen(track, theme) > 0.12f, $"{name}, track {track}");
+                Assert.All(Enumerable.Range(1, 6), race => Assert.True(Seen(track, theme.At(race)) >= Seen(track, theme), $"{name}, track {track}, race {race}"));
             }
     }
 
