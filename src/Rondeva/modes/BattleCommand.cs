@@ -30,7 +30,7 @@ public sealed class BattleCommand(Setup setup) : StagedRace(setup)
         StartRace(Setup.Field);
     }
 
-    protected override string Result => IsWatched ? "" : $"You have {points[Own]} {(points[Own] == 1 ? "point" : "points")}.";
+    protected override string Result => IsWatched ? "" : $"You have {InPoints(points[Own])}.";
 
     protected override IReadOnlyList<Vector2> Grid => Venue.FewPlaces;
 

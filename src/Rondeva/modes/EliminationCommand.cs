@@ -10,6 +10,8 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
 
     public override int Laps => (Setup.Marbles - 2) / Setup.Rule + 1;
 
+    protected override bool SendsHome => true;
+
     public override void Started()
     {
         base.Started();

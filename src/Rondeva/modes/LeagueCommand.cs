@@ -23,7 +23,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
         StartRace(Setup.Field);
     }
 
-    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {row.Score} {(row.Score == 1 ? "point" : "points")}").FirstOrDefault("");
+    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {InPoints(row.Score)}").FirstOrDefault("");
 
     protected override void Finished(MarbleScript marble) => scores[marble.Number] += Places + 1 - marble.Place;
 

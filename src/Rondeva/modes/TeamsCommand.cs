@@ -27,6 +27,8 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     protected override int Own => currentmarble;
 
+    protected override bool SendsHome => true;
+
     Button Teams => InfoButton("Teams", "icon_users");
 
     protected override IReadOnlyList<Vector2> Grid => Setup.IsClassic ? StartPlaces.ClassicTeams : base.Grid;

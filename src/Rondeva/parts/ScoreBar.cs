@@ -32,7 +32,7 @@ public sealed class ScoreBar : Component
     const float Width = 76, Face = 80, Corner = 28;
 
     /// <summary>So much larger is the leader's plate. It reaches over the track, where marbles have passed.</summary>
-    const float Grown = 1.9f;
+    const float Grown = 1.75f;
 
     readonly (Scorer Scorer, Panel Plate, Marble Face, Label Number, Image Crown)[] plates;
 

@@ -62,6 +62,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>Whether a marble of the race before starts again.</summary>
     protected virtual bool GoesOn(MarbleScript marble) => marble.Place > 0;
 
+    /// <summary>Whoever isn't through in time is out of the game.</summary>
+    protected virtual bool SendsHome => false;
+
     /// <summary>Whether a marble that still rolls can get through.</summary>
     protected virtual bool MayFinish(MarbleScript marble) => true;
 
@@ -103,9 +106,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
         Lay(currentLevel);
         gate = PlaceGate();
         RemoveRunners();
-        // Those whom chance has put through may still be rising from where they were.
-        foreach (var arrival in Scene.FindAll<Arrival>())
-            arrival.Node.Remove();
+        // After a race that chance has ended, this may still be seen.
+        foreach (var moment in Scene.FindAll<Moment>())
+            moment.Node.Remove();
         var places = new StartPlaces(Grid);
         foreach (var racer in field)
             Enter(racer, Venue.KeepsPlaces ? Grid[SeatOf(racer)] : places.Take());
@@ -131,6 +134,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
         hasEnded = true;
         seenUntil = Clock.RealNow + seen;
         Controls.Stop(View.Finish);
+        if (SendsHome)
+            foreach (var runner in Runners.Where(runner => !GoesOn(runner)))
+                new Dropout { Layer = 20 }.Show(runner.Node.At);
     }
 
     /// <summary>After a race everything stands still until the last one through has been seen.</summary>
@@ -151,6 +157,8 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
         var place = $"Place {PlaceOf(marble)}";
         return marble.Place > 0 ? place : $"{place}. Only {Told} {(Told == 1 ? "is" : "are")} through.";
     }
+
+    protected static string InPoints(int count) => count == 1 ? "1 point" : $"{count} points";
 
     /// <summary>The player is out, and others race on.</summary>
     protected void Drop(params Button[] more)

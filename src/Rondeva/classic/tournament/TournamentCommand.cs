@@ -12,6 +12,8 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
 
     public override string Course => Cup.Stage;
 
+    protected override bool SendsHome => true;
+
     public override void Started()
     {
         base.Started();

@@ -27,15 +27,27 @@ public static class PitchScreen
     {
         var seconds = new Label("TextTimer") { At = new(34, 0), Width = 130 };
         var without = new Label("TextOvertime", "EXTRA TIME") { Width = 200, Colour = Look.DarkText };
-        var icon = new Image("", "icon_clock") { At = new(-58, 0), Size = new(52) };
-        return new Panel { At = at, Size = new(230, 92), Corner = 46, HasShadow = false, TakesPointer = false, Children = { icon, seconds, without } }.Follows(it =>
+        var dial = new Face(() => Math.Min(1, time() / length)) { At = new(-58, 0) };
+        return new Panel { At = at, Size = new(230, 92), Corner = 46, HasShadow = false, TakesPointer = false, Children = { dial, seconds, without } }.Follows(it =>
         {
             without.Shown = isOvertime();
-            seconds.Shown = icon.Shown = !without.Shown;
+            seconds.Shown = dial.Shown = !without.Shown;
             seconds.Text = time().ToString("0", CultureInfo.InvariantCulture);
             // The last seconds are felt.
             seconds.Colour = time() > length - 10 ? Look.Gold : Look.Text;
             it.Colour = (without.Shown ? Look.Gold : Look.Field).Fade(0.9f);
         });
+    }
+
+    /// <summary>A ring that is full when the time is up.</summary>
+    sealed class Face(Func<float> part) : Control
+    {
+        const float Radius = 24, Thick = 11;
+
+        public override void Draw(Painter painter)
+        {
+            painter.Ring(Position, Radius, Thick, Look.Panel.Lighter(0.25f), pieces: 30);
+            painter.Ring(Position, Radius, Thick, Look.Gold, part(), 60);
+        }
     }
 }
