@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Race;
 
 namespace Rondeva.Classic.Zombie;
 
@@ -20,7 +21,13 @@ public sealed class Hunter(ZombieCommand race, int skin) : Component
 
     const float Leap = 7;
 
+    /// <summary>Steps since it last touched the ground, or went after a marble.</summary>
+    int free;
+
     public int Skin => skin;
+
+    /// <summary>It waits in the air: not only for the moment in which it bounces, or looks for another marble.</summary>
+    public bool Hovers => free > 10;
 
     /// <summary>A bite throws both into the air, away from the others.</summary>
     public void Bite() => Node.Body!.Velocity = new(Node.Body.Velocity.X, Leap);
@@ -28,12 +35,22 @@ public sealed class Hunter(ZombieCommand race, int skin) : Component
     public override void Step()
     {
         var way = Node.Body!.Velocity;
+        free++;
         if (way.Y >= 0)
             return;
         if (Prey() is { } prey)
+        {
+            free = 0;
             Node.Body.Velocity += Vector2.Normalize(way) * Haste + new Vector2(Math.Clamp(prey.X - Node.At.X, -1, 1) * Turn, 0);
+        }
         else if (way.Length() > Patience)
             Node.Body.Velocity *= 0.8f;
+    }
+
+    public override void Touching(Node other)
+    {
+        if (other.Get<MarbleScript>() is null)
+            free = 0;
     }
 
     /// <summary>The nearest one. None while one was left behind, or in a crowd, of which it would catch about half.</summary>

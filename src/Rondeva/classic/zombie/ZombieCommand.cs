@@ -96,7 +96,9 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 
     void Turn(MarbleScript marble, int skin)
     {
-        marble.Node.Parts.Add(new Hunter(this, skin));
+        var hunter = new Hunter(this, skin);
+        marble.Node.Parts.Add(hunter);
+        marble.Node.Parts.Add(new Wings(hunter) { Layer = 9 });
         // The player shakes only the living.
         marble.Node.Tag = "Zombie";
         var look = marble.Node.Get<Sprite>()!;
