@@ -46,12 +46,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public float Brightness => (0.299f * R + 0.587f * G + 0.114f * B) / 255;
 
     /// <summary>0 for a grey, 1 for a pure colour.</summary>
-    public float Strength => 1 - Math.Min(R, Math.Min(G, B)) / Most;
-
-    /// <summary>The same colour in full light. As a property it would be printed with the colour, and so on without end.</summary>
-    public Colour Brightest() => Of(R / Most, G / Most, B / Most) with { A = A };
-
-    float Most => Math.Max(1f, Math.Max(R, Math.Max(G, B)));
+    public float Strength => 1 - Math.Min(R, Math.Min(G, B)) / Math.Max(1f, Math.Max(R, Math.Max(G, B)));
 
     static byte Part(float value) => (byte)Math.Clamp(MathF.Round(value * 255), 0, 255);
 }

@@ -44,11 +44,12 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
-        ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Glow = new Colour(183, 199, 255).Fade(0.3f) }),
-        ("White", Bright(new(230, 230, 235), Colour.Black) with { Light = new(Colour.White.Fade(0.6f)) }),
+        ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Light = new(new(111, 143, 255, 204), 0.46f, 0.4f, 1) }),
+        ("White", Bright(new(230, 230, 235), Colour.Black) with { Light = new(Colour.White.Fade(0.6f)), Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f) }),
         ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
         {
-            Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)), Grass = new(90, 107, 66), IsPure = false,
+            Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)),
+            Grass = new(90, 107, 66), IsPure = false,
         }),
         ("DarkBlue", Dark(new(30, 28, 49), Colour.White) with { Light = new(new Colour(60, 84, 220).Fade(0.34f)) }),
     ];
@@ -71,7 +72,13 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
         if (Light.Part < 1 || race % (hours.Length + 1) is var hour && hour == 0)
             return this;
         var light = hours[hour - 1];
-        return this with { Ground = Ground.Mix(light.Darker(0.8f), 0.7f), Light = new(light.Fade(0.34f)), Sides = new(Ground.Mix(light, 0.6f)), HasStars = hour == hours.Length };
+        return this with
+        {
+            Ground = Ground.Mix(light.Darker(0.8f), 0.7f),
+            Light = new(light.Fade(0.34f)),
+            Sides = new(Ground.Mix(light, 0.6f)),
+            HasStars = hour == hours.Length,
+        };
     }
 
     /// <summary>The player has mixed that one.</summary>
@@ -85,15 +92,14 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Everything shines in the colours of the tracks.</summary>
     static Theme Dark(Colour ground, Colour obstacles) => new(ground, obstacles)
     {
-        Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles.Mix(ground, 0.83f), 0.4f, 0.55f, 0.96f), Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f),
-        Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), IsPure = false, IsDark = true,
+        Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles.Mix(ground, 0.83f), 0.4f, 0.55f, 0.96f),
+        Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f), Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), IsPure = false, IsDark = true,
     };
 
-    /// <summary>The light is a pastel, which leaves a ground most of its own colour. Rails and walls are deep.</summary>
+    /// <summary>Rails are deep, and walls are pastels.</summary>
     static Theme Bright(Colour ground, Colour obstacles) => new(ground, obstacles)
     {
-        Rails = new(obstacles, 0.8f, 0.85f, 0.6f), Sides = new(ground, 0.5f, 0.65f, 0.75f), Light = new(ground.Brightest().Fade(0.8f), 0.8f - 0.6f * ground.Strength, 0.4f, 1),
-        Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f), Grass = ground.Mix(lawn, 0.55f), IsPure = false,
+        Rails = new(obstacles, 0.8f, 0.85f, 0.6f), Sides = new(ground, 0.5f, 0.65f, 0.75f), Grass = ground.Mix(lawn, 0.55f), IsPure = false,
     };
 
     static Colour Custom(int custom, string part) => Colour.Of(channel => Settings.GetFloat(Key(custom, part, channel)));
