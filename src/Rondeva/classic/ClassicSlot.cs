@@ -22,12 +22,6 @@ public sealed class ClassicSlot(Edition edition, string key, int team, int numbe
         set { }
     }
 
-    public override Colour Trail
-    {
-        get => Looks.TrailOf(Skin);
-        set { }
-    }
-
     public override IReadOnlyList<Family> Families => edition.Families;
 
     public override bool IsPlain => true;

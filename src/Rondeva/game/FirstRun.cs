@@ -15,6 +15,9 @@ public static class FirstRun
     {
         foreach (var option in new[] { Player.isTrail, Player.isEyes, Player.isCountdown, Player.currenttheme, Player.countdownTime, Player.randomCountries, Player.randomStates, Player.randomColors })
             option.Fit();
+        // Whoever closed the game while mixing a theme races in it, and keeps it.
+        if (Theme.Customs.SlotOf(Player.currenttheme) is { } mixed)
+            Settings.Set(Theme.MadeKey(mixed), 1);
         foreach (var key in wins)
             Settings.Set(key, Settings.GetInt(key));
         foreach (var (key, start) in TeamData.Football)

@@ -29,6 +29,8 @@ public static class Opponents
         DressOwn();
         if (Settings.GetInt("newtrails") == 0 || Settings.GetInt("newexpansion120") == 0)
             PopulateDefaultTrails();
+        foreach (var slot in LineUps.Append(LineUp.Online).SelectMany(lineUp => lineUp.Slots))
+            slot.MendTrail();
         if (Settings.GetInt("newmultiplayer") == 0)
             MultiplayerNewClick();
     }
@@ -61,11 +63,11 @@ public static class Opponents
         return Looks.Plain;
     }
 
-    /// <summary>Every marble gets the trail that belongs to its skin. From then on it keeps its trail, whatever it wears.</summary>
+    /// <summary>Every marble gets the trail that belongs to its skin, whatever was picked before.</summary>
     static void PopulateDefaultTrails()
     {
         foreach (var slot in LineUps.SelectMany(lineUp => lineUp.Slots))
-            slot.Trail = Looks.TrailOf(slot.Skin);
+            slot.PickedTrail = null;
         Settings.Set("newtrails", 1);
         Settings.Set("newexpansion120", 1);
     }
@@ -74,7 +76,7 @@ public static class Opponents
     static void MultiplayerNewClick()
     {
         var (first, online) = (Mode.Elimination.Own!, Mode.Online.Own!);
-        (online.Skin, online.Eyes, online.Trail) = (first.Skin, first.Eyes, first.Trail);
+        (online.Skin, online.Eyes, online.PickedTrail) = (first.Skin, first.Eyes, first.PickedTrail);
         Settings.Set("newmultiplayer", 1);
     }
 

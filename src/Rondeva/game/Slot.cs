@@ -22,7 +22,11 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
     public virtual int Skin
     {
         get => Settings.GetInt(Key("marble"));
-        set => Settings.Set(Key("marble"), value);
+        set
+        {
+            Settings.Set(Key("marble"), value);
+            Settings.Set(Key("trail"), TrailText.Write(Trail));
+        }
     }
 
     /// <summary>100 is none.</summary>
@@ -35,11 +39,29 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
     /// <summary>None while the player has switched eyes off.</summary>
     public int SeenEyes => Player.isEyes.IsOn ? Eyes : Looks.NoEyes;
 
-    /// <summary>What can't be read, or was never chosen, is the trail that belongs to the skin.</summary>
-    public virtual Colour Trail
+    /// <summary>The colour that the player has given to the trail. None leaves it the one that belongs to the skin, which is kept beside the skin.</summary>
+    public Colour? PickedTrail
     {
-        get => TrailText.Read(Settings.GetText(Key("trail"))) ?? Looks.TrailOf(Skin);
-        set => Settings.Set(Key("trail"), TrailText.Write(value));
+        get => Settings.GetInt(Key("trailpicked")) == 1 ? KeptTrail : null;
+        set
+        {
+            if (value is null)
+                Settings.Remove(Key("trailpicked"));
+            else
+                Settings.Set(Key("trailpicked"), 1);
+            Settings.Set(Key("trail"), TrailText.Write(value ?? Looks.TrailOf(Skin)));
+        }
+    }
+
+    public Colour Trail => PickedTrail ?? Looks.TrailOf(Skin);
+
+    Colour? KeptTrail => TrailText.Read(Settings.GetText(Key("trail")));
+
+    /// <summary>Earlier games kept the trail of the first skin, whatever was worn later, and didn't say whether the player had picked it. No skin has the others.</summary>
+    public void MendTrail()
+    {
+        if (PickedTrail is null && KeptTrail is { } kept && kept != Trail)
+            PickedTrail = Looks.All.Any(skin => skin.Trail == kept && (!IsOwn || Settings.GetInt(BoughtKey(skin)) == 1)) ? null : kept;
     }
 
     /// <summary>What it can wear, besides pictures of the player's own.</summary>

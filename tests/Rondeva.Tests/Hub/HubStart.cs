@@ -151,7 +151,7 @@ public sealed class HubStart : IDisposable
     {
         Open();
         Return();
-        First.Trail = new(1, 2, 3);
+        First.PickedTrail = new(1, 2, 3);
         Return();
 
         Assert.Equal(new Colour(1, 2, 3), First.Trail);

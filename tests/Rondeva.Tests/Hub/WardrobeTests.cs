@@ -31,15 +31,41 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal(isOwn ? bought.FirstOrDefault(17) : 212, Mode.Elimination.LineUp![isOwn ? 1 : 2].Skin);
     }
 
+    /// <summary>Also where it is just the one that belongs to another skin: Japan's is white.</summary>
     [Fact]
-    public void A_marble_keeps_its_trail_whatever_it_wears()
+    public void A_trail_is_that_of_the_skin_until_the_player_picks_another()
     {
-        var skins = Dress(2);
-        skins.Trail(new(1, 2, 3));
+        const int brazil = 5, japan = 23;
+        var (skins, slot) = (Dress(2), Mode.Elimination.LineUp![2]);
 
-        skins.Pick(ItemOf(212));
+        skins.Pick(ItemOf(brazil));
+        Assert.Equal((Looks.TrailOf(brazil), Looks.TrailOf(brazil)), (slot.Trail, skins.currenttrail));
 
-        Assert.Equal(new Colour(1, 2, 3), Mode.Elimination.LineUp![2].Trail);
+        skins.Trail(Colour.White);
+        foreach (var skin in new[] { japan, 212, brazil })
+            skins.Pick(ItemOf(skin));
+        Assert.Equal((Colour.White, Colour.White), (slot.Trail, skins.currenttrail));
+
+        skins.Trail(null);
+        Assert.Equal(Looks.TrailOf(brazil), slot.Trail);
+    }
+
+    /// <summary>They kept the trail of the first skin for good.</summary>
+    [Theory]
+    [InlineData("RGBA(255, 255, 255, 255)", 0, 155, 58)]
+    [InlineData("RGBA(1, 2, 3, 255)", 1, 2, 3)]
+    [InlineData("RGBA(60, 59, 110, 255)", 60, 59, 110)]
+    public void Of_the_trails_of_earlier_games_those_stay_that_were_picked(string kept, byte red, byte green, byte blue)
+    {
+        var slot = Mode.Elimination.Own!;
+        Settings.Set(slot.Key("marble"), 5);
+        Settings.Set(slot.Key("trail"), kept);
+        foreach (var owned in new[] { 5, 23 })
+            Settings.Set(Looks.Find(owned)!.BoughtKey, 1);
+
+        slot.MendTrail();
+
+        Assert.Equal(new Colour(red, green, blue), slot.Trail);
     }
 
     [Theory]

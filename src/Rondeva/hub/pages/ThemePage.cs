@@ -9,13 +9,14 @@ static class ThemePage
 {
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
+        var removal = new Removal();
         ThemeTile[] tiles =
         [
             .. Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)),
-            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom)),
+            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom, removal)),
         ];
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
-        page.Children.AddRange(tiles);
+        page.Children.AddRange([.. tiles, removal.Card]);
         return page.Follows(_ =>
         {
             var next = Array.Find(tiles, tile => tile.IsFree);
@@ -41,16 +42,27 @@ static class ThemePage
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>
         Marked(new("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own), $"theme{number}locked", number);
 
-    static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
+    static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom, Removal removal)
     {
         var number = Theme.Customs.NumberOf(custom);
         var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"), $"themecustom{custom}locked", number);
         tile.Children.AddRange(
         [
             Small($"Custom{custom}Edit", "icon_edit", 210, () => picker.Open(custom)),
-            Small($"Custom{custom}Remove", "icon_trash", 76, () => ThemePicker.Remove(custom)),
+            Small($"Custom{custom}Remove", "icon_trash", 76, Ask),
         ]);
         return tile;
+
+        void Ask()
+        {
+            var view = new CourseView { Theme = number };
+            view.Wear(menu.Own);
+            removal.Ask("Throw this theme away?", "The first theme takes its place.", (painter, at, high) =>
+            {
+                (view.At, view.Size) = (at, new(high));
+                view.Draw(painter);
+            }, () => ThemePicker.Remove(custom));
+        }
 
         bool IsFree() => !Theme.IsMade(custom) && Player.currenttheme != number;
 

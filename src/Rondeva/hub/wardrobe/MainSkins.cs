@@ -12,7 +12,7 @@ public sealed class MainSkins : Component
 
     /// <summary>What the marble wears.</summary>
     public int currentmarbleid, currenteyeid;
-    public Colour currenttrail;
+    public Colour currenttrail => dressed?.Trail ?? Looks.TrailOf(currentmarbleid);
 
     /// <summary>The tab that was open last: 0 skins, 1 eyes, 2 trails. The next game begins with skins again.</summary>
     static int isChoose;
@@ -53,17 +53,20 @@ public sealed class MainSkins : Component
     /// <summary>There is something on other pages too.</summary>
     public bool HasMoreThan(Shelf shelf, int page) => Enumerable.Range(shelf.FirstPage, shelf.PageCount).Any(other => other != page && shelf.OnPage(other).Any(Offers));
 
-    /// <summary>Shows what a marble wears, on the tab that was open last.</summary>
+    /// <summary>What a tab chooses is seen in races.</summary>
+    static Option? SwitchOf(int tab) => tab switch { 1 => Player.isEyes, 2 => Player.isTrail, _ => null };
+
+    /// <summary>Shows what a marble wears, on the tab that was open last, unless the player has switched off what it chooses.</summary>
     public void Open(Slot? slot)
     {
         (dressed, IsFirst) = (slot, slot is null);
         if (slot is not null)
-            (currentmarbleid, currenteyeid, currenttrail) = (slot.Skin, slot.Eyes, slot.Trail);
+            (currentmarbleid, currenteyeid) = (slot.Skin, slot.Eyes);
         foreach (var shelf in Catalogue.Shelves)
             pages[shelf] = shelf.FirstPage;
         Family = Array.Find(Catalogue.Families, shelf => shelf.Has(currentmarbleid)) ?? Catalogue.Countries;
         if (!IsPlain)
-            GoTab(IsFirst ? 0 : isChoose);
+            GoTab(IsFirst || SwitchOf(isChoose) is { IsOn: false } ? 0 : isChoose);
     }
 
     public void GoTab(int tab)
@@ -71,10 +74,7 @@ public sealed class MainSkins : Component
         isChoose = tab;
         Settings.Set("isChoose", tab);
         // Whoever chooses eyes or a trail wants to see them in the race.
-        if (tab == 1)
-            Player.isEyes.IsOn = true;
-        if (tab == 2)
-            Player.isTrail.IsOn = true;
+        SwitchOf(tab)?.IsOn = true;
     }
 
     public void GoFamily(Shelf shelf) => Family = shelf;
@@ -93,17 +93,11 @@ public sealed class MainSkins : Component
         else
             currentmarbleid = item.Number;
         // The first marbles are only bought: which of them races is drawn when the tutorial ends.
-        if (dressed is null)
-            currenttrail = Looks.TrailOf(currentmarbleid);
-        else
-            (dressed.Skin, dressed.Eyes, dressed.Trail) = (currentmarbleid, currenteyeid, currenttrail);
+        if (dressed is not null)
+            (dressed.Skin, dressed.Eyes) = (currentmarbleid, currenteyeid);
         Worn?.Invoke();
     }
 
-    /// <summary>Gives the marble another trail.</summary>
-    public void Trail(Colour colour)
-    {
-        currenttrail = colour;
-        dressed?.Trail = colour;
-    }
+    /// <summary>Gives the marble a trail of another colour, or with none the one that belongs to its skin.</summary>
+    public void Trail(Colour? colour) => dressed?.PickedTrail = colour;
 }

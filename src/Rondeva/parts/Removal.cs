@@ -1,11 +1,10 @@
 using System.Numerics;
 using Rondeva.Engine;
-using Rondeva.Parts;
 
-namespace Rondeva.Custom;
+namespace Rondeva.Parts;
 
 /// <summary>Asks before something is thrown away.</summary>
-sealed class Removal
+public sealed class Removal
 {
     readonly Label question = new("RemoveText") { Height = Look.Heading, Size = new(900, 110), Width = 960 };
     readonly Label result = new("RemoveResult") { Height = Look.Small, Size = new(900, 60), Width = 980, Colour = Look.SoftText };
