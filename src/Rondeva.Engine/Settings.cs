@@ -114,13 +114,18 @@ public static class Settings
         writing = Task.FromResult(new Saved(true));
     }
 
-    /// <summary>Writes what is left, waits for it, and forgets everything.</summary>
-    public static void Close()
+    /// <summary>Has the changes written and waits for it: for what must be stored before something else happens.</summary>
+    public static void Save()
     {
         writing.Wait();
         Flush();
         writing.Wait();
+    }
 
+    /// <summary>Writes what is left, waits for it, and forgets everything.</summary>
+    public static void Close()
+    {
+        Save();
         writing = Task.FromResult(new Saved(true));
         file = null;
         values.Clear();

@@ -33,7 +33,11 @@ sealed class SettingsFile(string folder)
         for (var tries = 0; ; tries++)
             try
             {
-                var values = ReadWhole(current) ?? ReadWhole(backup) ?? [];
+                var (wasThere, whole) = (File.Exists(current), ReadWhole(current));
+                var values = whole ?? ReadWhole(backup) ?? [];
+                if (wasThere && whole is null)
+                    Notice.Show(values.Count > 0 ? "What you had saved was damaged. An older copy is used, so your last steps may be missing."
+                        : $"What you had saved is damaged, and the game begins anew. The damaged file is still there, in {folder}.");
                 knownSum = LastLine();
                 known.AddRange(values);
                 return values;
@@ -150,7 +154,7 @@ sealed class SettingsFile(string folder)
             return values;
 
         var aside = Path.ChangeExtension(path, $"damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
-        Log.Write($"Settings were damaged: {path} is kept as {Path.GetFileName(aside)}, the last good copy is used");
+        Log.Write($"Settings were damaged: {path} is kept as {Path.GetFileName(aside)}");
         File.Move(path, aside, overwrite: true);
         return null;
     }

@@ -12,6 +12,9 @@ public sealed class PictureChooser : Component
     static readonly string[] endings = [".png", ".jpg", ".jpeg"];
     static readonly Lock reading = new();
 
+    /// <summary>Cameras put what they take into folders of their own.</summary>
+    static readonly EnumerationOptions twoDeep = new() { RecurseSubdirectories = true, MaxRecursionDepth = 2 };
+
     readonly Action<string?> chosen;
     readonly string[] files = Find(UserFolders.Pictures);
     readonly List<Picture> thumbnails = [];
@@ -47,7 +50,7 @@ public sealed class PictureChooser : Component
                 ground,
                 new Button("ChooserBack", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
                 new Label("", "Select Image") { At = new(0, 1180), Height = Look.Heading, OnGround = true },
-                new Label("", "or drop a file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },
+                new Label("", "or drop a PNG or JPEG file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },
                 chooser.grid,
                 new Group
                 {
@@ -68,8 +71,11 @@ public sealed class PictureChooser : Component
 
     public override void Frame()
     {
-        if (Window.TakeDropped().FirstOrDefault(file => PictureHead.SizeOf(file) is not null) is { } dropped)
-            End(dropped);
+        var dropped = Window.TakeDropped();
+        if (Array.Find(dropped, file => PictureHead.SizeOf(file) is not null) is { } picture)
+            End(picture);
+        else if (dropped.Length > 0)
+            Notice.Show("This can't be a marble. Only PNG and JPEG pictures can.");
     }
 
     public override void Removed() => Forget();
@@ -139,7 +145,13 @@ public sealed class PictureChooser : Component
     {
         try
         {
-            return [.. Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file).ToLowerInvariant())).OrderByDescending(File.GetLastWriteTimeUtc)];
+            return
+            [
+                .. from file in new DirectoryInfo(folder).EnumerateFiles("*", twoDeep)
+                   where endings.Contains(file.Extension.ToLowerInvariant())
+                   orderby file.LastWriteTimeUtc descending
+                   select file.FullName,
+            ];
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -23,11 +23,9 @@ enum ClassicPage
 sealed class ClassicMenu(MainMenu menu) : Component
 {
     // They outlast the scene, and the race that follows it.
-    static ClassicPage left;
+    static ClassicPage left, beforeTracks;
     static Edition edition = Edition.All[0];
     static Kind kind = Kind.Elimination;
-
-    ClassicPage beforeTracks;
 
     public MainMenu Hub => menu;
 

@@ -9,39 +9,52 @@ abstract class CustomSlot : Ware
 {
     const float Button = 150, Edge = 36;
 
+    /// <summary>Width of a place where there is a picture beside a button that can be read.</summary>
+    public const float Least = 480;
+
     protected CustomSlot(string name, string icon, Action pressed) : base(name, pressed)
     {
         Children.Add(new Button("", "", icon) { TakesPointer = false }.Follows(it =>
         {
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
-            (it.Size, it.At) = (new(Math.Min(Room.X - 2 * Edge, 760), Button), Foot);
-            // A narrow one says the same in two lines.
-            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, string.Join('\n', Invitation.Split(' ', 2)));
+            (it.Size, it.At) = (new(Math.Min(Side - 2 * Edge, 760), Math.Min(Button, Size.Y - Edge)), Foot);
+            // A narrow one says the same in two lines, where there is room for them.
+            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, it.Size.Y < 2.4f * Look.Body ? Invitation : string.Join('\n', Invitation.Split(' ', 2)));
         }));
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Foot + new Vector2(0, Above))));
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Label)));
     }
 
     /// <summary>What it takes to fill it, in emeralds. None where there is something.</summary>
     public abstract int? Cost { get; }
+
+    /// <summary>It is seen, whether it is the next one or not.</summary>
+    public virtual bool IsThere => Cost is null;
 
     /// <summary>The one to be filled next.</summary>
     public bool IsNext { get; set; }
 
     protected abstract string Invitation { get; }
 
-    /// <summary>From the button to the price.</summary>
-    const float Above = Button / 2 + 40;
-
     /// <summary>So low that the button stands beside the picture.</summary>
-    bool IsLow => Size.Y < 500 && Size.X > 1.5f * Size.Y;
+    bool IsLow => Size.Y < 500 && Size.X > 1.2f * Size.Y;
 
-    /// <summary>For the picture, and for the button.</summary>
-    Vector2 Room => IsLow ? Size with { X = Size.X / 2 } : Size;
+    /// <summary>So low that either the picture is seen or its price.</summary>
+    bool IsThin => Size.Y < 200;
 
-    Vector2 Foot => IsLow ? new(Size.X / 4, Price > 0 ? -32 : 0) : new(0, Edge + Button / 2 - Size.Y / 2);
+    /// <summary>Width for the button. Beside it the picture is no narrower than a price.</summary>
+    float Side => IsLow ? Math.Max(Size.X / 2, Math.Min(Size.X - 160, IsThin ? 540 : 400)) : Size.X;
+
+    /// <summary>For the picture, and its middle.</summary>
+    (Vector2 Size, Vector2 At) Sight => IsLow ? (Size with { X = Size.X - Side }, new(-Side / 2, 0))
+        : (Size - new Vector2(0, Edge + Button), new(0, (Edge + Button) / 2));
+
+    Vector2 Foot => IsLow ? new((Size.X - Side) / 2, 0) : new(0, Edge + Button / 2 - Size.Y / 2);
+
+    /// <summary>The price lies at the foot of the picture.</summary>
+    Vector2 Label => Sight.At + new Vector2(0, IsThin ? 0 : 40 - Sight.Size.Y / 2);
 
     /// <summary>On the price, or on what is there.</summary>
-    protected override float TipHeight => IsNext ? Foot.Y + Above : 0;
+    protected override float TipHeight => IsNext ? Label.Y : 0;
 
     protected abstract void DrawOwn(Painter painter);
 
@@ -60,8 +73,9 @@ abstract class CustomSlot : Ware
             return;
         }
         DrawFree(painter, Look.Corner);
-        var beneath = IsLow ? 0 : Edge + Button + (Price > 0 ? 40 : 0);
-        var at = Position + new Vector2(Shaken - (Size.X - Room.X) / 2, beneath / 2);
-        painter.Within(Position - new Vector2((Size.X - Room.X) / 2, 0), Room - new Vector2(8), () => DrawExample(painter, at, (Room - new Vector2(0, beneath)) / 2 - new Vector2(Edge / 3)));
+        var (size, at) = Sight;
+        var room = (size - new Vector2(Edge)) / 2;
+        if (!IsThin || Price == 0)
+            painter.Within(Position + at, size - new Vector2(8), () => DrawExample(painter, Position + at + new Vector2(Shaken, 0), room));
     }
 }

@@ -10,6 +10,9 @@ sealed class MarbleEditor
     /// <summary>Powers of ten: the middle of the slider leaves the photograph as it is.</summary>
     static readonly (float, float) sizes = (-1, 1);
 
+    /// <summary>What there is so far, for each place. It waits while the player is elsewhere.</summary>
+    static readonly MarblePicture?[] works = new MarblePicture?[Looks.Customs.Count + 1];
+
     static int madeFor;
 
     /// <summary>The picture that is being read for it.</summary>
@@ -21,21 +24,24 @@ sealed class MarbleEditor
     /// <summary>Takes longer than a frame may.</summary>
     Task<(MarblePicture Work, Pixels Ball)>? drawing;
 
-    /// <summary>The slot being made, 1..32, and what there is of it. They outlive a test on a track.</summary>
+    /// <summary>The slot being made, 1..32, which outlives a test on a track.</summary>
     public static int numberMarble { get; private set; }
 
-    public static MarblePicture? Work { get; private set; }
+    public static MarblePicture? Work
+    {
+        get => works[madeFor];
+        private set => works[madeFor] = value;
+    }
 
     /// <summary>The ball as it would be saved now.</summary>
     public static Picture? Preview { get; private set; }
 
     public string Fault { get; private set; } = "";
 
-    /// <summary>Whoever has gone back in the middle of the work finds it again.</summary>
     public static void Open(int slot)
     {
         if (slot != madeFor)
-            (Work, coming) = (null, null);
+            coming = null;
         numberMarble = madeFor = slot;
     }
 
@@ -61,7 +67,7 @@ sealed class MarbleEditor
             return;
         coming = null;
         if (photo is null)
-            Fault = "That file is no picture that can be read.";
+            Fault = "That file can't be read as a picture.";
         else
             (Work, Fault) = (new(photo), "");
     }

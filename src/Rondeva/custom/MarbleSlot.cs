@@ -12,16 +12,17 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
 
     public override int? Cost => Price == 0 && Looks.IsMade(slot) ? null : Price;
 
+    /// <summary>What is paid for stays in sight, also while it is empty.</summary>
+    public override bool IsThere => Price == 0;
+
     protected override string Invitation => Price > 0 ? "Your own marble" : "Choose a picture";
 
-    static int PriceOf(int slot) => Settings.GetInt(BoughtKey(slot)) == 2 ? 0 : 5;
-
-    static string BoughtKey(int slot) => $"customskin{slot}bought";
+    static int PriceOf(int slot) => Settings.GetInt(Looks.PlaceKey(slot)) == 2 ? 0 : 5;
 
     static void Press(int slot, Removal removal)
     {
         if (PriceOf(slot) is > 0 and var price)
-            Player.Buy(BoughtKey(slot), price, 2);
+            Player.Buy(Looks.PlaceKey(slot), price, 2);
         else if (Looks.IsMade(slot))
             removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "",
                 (painter, at, high) => painter.Marble(Looks.Customs.NumberOf(slot), Looks.NoEyes, at, high), () => TakeOff(slot));
@@ -41,6 +42,12 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
     protected override void DrawOwn(Painter painter)
     {
         var wide = Math.Min(Size.X, Size.Y) * (1 + 0.04f * Glow);
+        if (!Looks.IsMade(slot))
+        {
+            painter.Marble(Looks.Plain, Looks.NoEyes, Position, wide);
+            painter.Draw("icon_image", Position, new(0.4f * wide), 0, Look.Button);
+            return;
+        }
         painter.Marble(Looks.Customs.NumberOf(slot), Looks.NoEyes, Position, wide);
         var (bin, side) = (Position + new Vector2(0.36f, -0.36f) * wide, Math.Clamp(wide * 0.25f, 56, Look.Touch));
         painter.Draw("ui_circle", bin, new(side), 0, Look.Button.Lighter(0.13f * Glow));
@@ -48,4 +55,22 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
     }
 
     protected override void DrawExample(Painter painter, Vector2 at, Vector2 room) => PhotoMarble.Draw(painter, at, room);
+
+    /// <summary>Sells the next place while others are still empty. When none is, the rack offers it.</summary>
+    public sealed class Spare : Ware
+    {
+        public Spare() : base("BuyCustomSkin", () => Player.Buy(Looks.PlaceKey(Next), PriceOf(Next), 2))
+        {
+            Size = new(470, Look.Touch);
+            Children.Add(new Button("", "Another one", "icon_plus") { At = new(75, 0), Size = new(320, Look.Touch), TextHeight = Look.Small, TakesPointer = false });
+            Children.Add(new PriceTag("", this) { At = new(-160, 0) });
+        }
+
+        /// <summary>0 once all are paid for.</summary>
+        static int Next => Looks.Customs.Places.FirstOrDefault(slot => PriceOf(slot) > 0);
+
+        public override int Price => Next > 0 ? PriceOf(Next) : 0;
+
+        public static bool IsOffered => Next > 0 && Looks.Customs.Places.Any(slot => PriceOf(slot) == 0 && !Looks.IsMade(slot));
+    }
 }

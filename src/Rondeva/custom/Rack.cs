@@ -22,14 +22,16 @@ static class Rack
         {
             var next = places.Where(place => place.Cost is not null).MinBy(place => place.Cost);
             foreach (var place in places)
-                (place.IsNext, place.Shown) = (place == next, place == next || place.Cost is null);
-            CustomSlot[] seen = [.. places.Where(place => place.Cost is null), .. next is null ? Array.Empty<CustomSlot>() : [next]];
+                (place.IsNext, place.Shown) = (place == next, place == next || place.IsThere);
+            CustomSlot[] seen = [.. places.Where(place => place != next && place.IsThere), .. next is null ? Array.Empty<CustomSlot>() : [next]];
             int Rows(int columns) => (seen.Length + columns - 1) / columns;
             Vector2 Cell(int columns) => new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
-            // Of those that are nearly as good, the one that leaves most room for the next.
-            var best = Enumerable.Range(1, seen.Length).Max(Fit);
-            var columns = Enumerable.Range(1, seen.Length).First(columns => Fit(columns) > 0.9f * best);
+            // Of those that are nearly as good, the one that leaves most room for the next: its button must be read.
+            bool HasWords(int columns) => next is null || (columns - (seen.Length - 1) % columns) * Cell(columns).X - Gap > CustomSlot.Least;
+            int[] readable = [.. Enumerable.Range(1, seen.Length).Where(HasWords)];
+            var best = readable.Max(Fit);
+            var columns = readable.First(columns => Fit(columns) > 0.9f * best);
             var cell = Cell(columns);
             foreach (var (index, place) in seen.Index())
             {

@@ -12,6 +12,9 @@ public static class Workshop
 {
     static bool isComingBack;
 
+    /// <summary>The part of the game from which the track editor was opened, where it isn't this one.</summary>
+    static Annex? opener;
+
     public static Annex Annex { get; } = new("EditorClick", "Create", "icon_edit", Build) { Sells = () => MarbleEditor.numberMarble == 0 };
 
     /// <summary>Leaves an editor, or a test, for the page that led there.</summary>
@@ -24,18 +27,17 @@ public static class Workshop
     static Control Build(MainMenu menu)
     {
         ObstacleCatalogue.Prepare();
-        var removal = new Removal();
         var shelves = new Group("EditorSelectionUI")
         {
             Children =
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
-                Title("Your tracks", 1030),
-                Rack.Of([.. Playlist.Customs.Places.Select(slot => Track(slot, removal))], 535, 876, 2.6f),
-                Title("Your marbles", 44),
-                Rack.Of([.. Looks.Customs.Places.Select(slot => new MarbleSlot(slot, removal))], -420, 800, 1),
+                Title("Your tracks", 1030, Playlist.Customs, slot => Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
+                Rack.Of([.. Playlist.Customs.Places.Select(slot => Track(slot, menu.Removal))], 535, 876, 2.6f),
+                Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
+                new MarbleSlot.Spare { At = new(420, 38) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
+                Rack.Of([.. Looks.Customs.Places.Select(slot => new MarbleSlot(slot, menu.Removal))], -420, 800, 1),
                 Switches(),
-                removal.Card,
             },
         };
         return new Group("EditorUI")
@@ -46,6 +48,10 @@ public static class Workshop
     }
 
     static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
+
+    /// <summary>With how many of the places are taken.</summary>
+    static Label Title(string text, float height, Customs places, Func<int, bool> isTaken) =>
+        Title(text, height).Follows(it => it.Text = $"{text}  {places.Places.Count(isTaken)} / {places.Count}");
 
     static Group Switches()
     {
@@ -62,11 +68,11 @@ public static class Workshop
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>
-    public static void Open(int slot)
+    public static void Open(int slot, Annex? from = null)
     {
         if (Playlist.IsSaved(slot))
             return;
-        LevelBuilder.numberTrack = slot;
+        (LevelBuilder.numberTrack, opener) = (slot, from);
         Scenes.Load("LevelBuilder");
     }
 
@@ -97,28 +103,32 @@ public static class Workshop
         public override void Started()
         {
             if (isComingBack)
-                menu.Enter(Annex);
-            isComingBack = false;
+                menu.Enter(opener ?? Annex);
+            (isComingBack, opener) = (false, null);
         }
     }
 
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
+        var isSaved = Playlist.IsSaved(slot);
+        if (isSaved)
+        {
+            // A room's levels hold none of the player's own.
+            foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
+                playlist.Replace(Playlist.Customs.NumberOf(slot), 1);
+            Playlist.SetSaved(slot, false);
+            // Whatever ends the game now, no track is left without its files.
+            Settings.Save();
+        }
         try
         {
             OwnTracks.Remove(slot);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
+            Playlist.SetSaved(slot, isSaved);
             Notice.Show($"This track can't be thrown away. {fault.Message}");
-            return;
         }
-        if (!Playlist.IsSaved(slot))
-            return;
-        // A room's levels hold none of the player's own.
-        foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
-            playlist.Replace(Playlist.Customs.NumberOf(slot), 1);
-        Playlist.SetSaved(slot, false);
     }
 }

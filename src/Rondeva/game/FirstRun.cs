@@ -25,6 +25,7 @@ public static class FirstRun
                 Settings.Set(key, start);
         if (Settings.GetInt("transfernew") == 0)
             TransferSkins();
+        Looks.FindLost();
         LineUp.TeamCount.Mend();
         foreach (var mode in Mode.All.Append(Mode.Online))
         {

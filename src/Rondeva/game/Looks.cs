@@ -53,6 +53,19 @@ public static class Looks
         Settings.Set("mymarbleamount", Math.Max(0, Settings.GetInt("mymarbleamount") + (isThere ? 1 : -1)));
     }
 
+    /// <summary>2 once a place for a picture of the player's own is paid for.</summary>
+    public static string PlaceKey(int custom) => $"customskin{custom}bought";
+
+    /// <summary>Pictures of which the settings know nothing have outlived them: no other may be written over one.</summary>
+    public static void FindLost()
+    {
+        foreach (var custom in Customs.Places.Where(custom => Settings.GetInt($"iscustomskin{custom}") == 0 && File.Exists(CustomFile(custom))))
+        {
+            Settings.Set(PlaceKey(custom), 2);
+            SetMade(custom, true);
+        }
+    }
+
     /// <summary>A picture of the player's own where there is one; none for a number that names nothing.</summary>
     public static Picture? PictureOf(int skin) => Customs.SlotOf(skin) is { } custom ? Pictures.FromFile(CustomFile(custom)) : Pictures.Find("skin" + skin);
 

@@ -1,4 +1,5 @@
 using Rondeva.Engine;
+using Rondeva.Parts;
 using Rondeva.Tracks;
 
 namespace Rondeva.Hub;
@@ -66,6 +67,8 @@ public sealed partial class MainMenu : Component
     internal MarblesScreen LineUp { get; }
 
     internal ThemePicker Themes { get; }
+
+    public Removal Removal { get; } = new();
 
     public MainMenu() => (Segments, LineUp, Themes) = (new(this), new(this), new(this));
 

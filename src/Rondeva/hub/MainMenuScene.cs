@@ -27,14 +27,14 @@ static class MainMenuScene
                 {
                     Children =
                     {
-                        // The carousel has its own, as its only way out.
-                        new Button("HomeClick", icon: "icon_home") { At = new(600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } }
-                            .Follows(it => it.Shown = menu.Page != Page.Mode),
                         ModePage.Build(menu).On(menu, Page.Mode),
                         PropertiesPage.Build(menu).On(menu, Page.Properties),
                         MarblesPage.Build(menu).On(menu, Page.Marbles),
                         TracksPage.Build(menu).On(menu, Page.Tracks),
                         ThemePage.Build(menu.Themes, menu).On(menu, Page.Theme),
+                        // The carousel has its own, as its only way out.
+                        new Button("HomeClick", icon: "icon_home") { At = new(600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } }
+                            .Follows(it => it.Shown = menu.Page != Page.Mode),
                     },
                 }.On(menu, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Theme),
                 SegmentsPage.Build(menu.Segments).On(menu, Page.Segments),
@@ -44,6 +44,7 @@ static class MainMenuScene
                 FirstTimePage.Build(menu).On(menu, Page.Welcome, Page.Ready),
                 annexes.On(menu, Page.Annex),
                 Gems.Build(menu),
+                menu.Removal.Card,
             },
         });
     }

@@ -111,6 +111,8 @@ public sealed class SettingsTests : IDisposable
             if (damage != "endless")
                 Assert.Equal(damaged, File.ReadAllText(aside));
             Assert.Contains("damaged", log.ToString());
+            Game.Frame(0);
+            Assert.Contains("older copy", ((Label)Scenes.Find("NoticeText")!).Text);
         }
 
         Settings.Set("emeralds", 17);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Custom;
 using Rondeva.Engine;
+using Rondeva.Hub;
 using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
@@ -14,9 +15,11 @@ static class PicksPage
 
     static readonly int Pages = (TrackPool.Count + OnPage - 1) / OnPage + 1;
 
+    /// <summary>Whoever comes back from the editor finds it again.</summary>
+    static int open = 1;
+
     public static Group Build(ClassicMenu menu)
     {
-        var (open, removal) = (1, new Removal());
         var page = new Group("ClassicPicks")
         {
             Children =
@@ -41,13 +44,12 @@ static class PicksPage
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage).Follows(it => it.Shown = open == place / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Places.Select(slot => Own(slot, removal))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
-        page.Children.Add(removal.Card);
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Places.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
         return page;
     }
 
     /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>
-    static TrackSlot Own(int slot, Removal removal)
+    static TrackSlot Own(int slot, MainMenu menu)
     {
         var track = Playlist.Customs.NumberOf(slot);
         var own = new TrackSlot($"Pick{track}", slot, "", () =>
@@ -55,13 +57,13 @@ static class PicksPage
             if (Playlist.IsSaved(slot))
                 TrackPool.Flip(track);
             else
-                Workshop.Open(slot);
+                Workshop.Open(slot, ClassicPages.Annex);
         });
         own.Children.Add(new Panel
         {
             HasShadow = false, TakesPointer = false, Corner = 20, Colour = Look.Field.Fade(0.7f),
         }.Follows(it => (it.Shown, it.Size) = (Playlist.IsSaved(slot) && !TrackPool.Has(track), own.Size)));
-        own.Children.Add(Workshop.Bin(own, 1, slot, removal));
+        own.Children.Add(Workshop.Bin(own, 1, slot, menu.Removal));
         own.Children.Add(Check(track, () => own.Size));
         return own;
     }

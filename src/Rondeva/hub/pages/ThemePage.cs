@@ -9,14 +9,13 @@ static class ThemePage
 {
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
-        var removal = new Removal();
         ThemeTile[] tiles =
         [
             .. Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)),
-            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom, removal)),
+            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom)),
         ];
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
-        page.Children.AddRange([.. tiles, removal.Card]);
+        page.Children.AddRange(tiles);
         return page.Follows(_ =>
         {
             var next = Array.Find(tiles, tile => tile.IsFree);
@@ -42,7 +41,7 @@ static class ThemePage
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>
         Marked(new("ChangeTheme" + name, () => Player.currenttheme.Value = number, () => number, () => menu.Own), $"theme{number}locked", number);
 
-    static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom, Removal removal)
+    static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
         var number = Theme.Customs.NumberOf(custom);
         var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"), $"themecustom{custom}locked", number);
@@ -57,7 +56,7 @@ static class ThemePage
         {
             var view = new CourseView { Theme = number };
             view.Wear(menu.Own);
-            removal.Ask("Throw this theme away?", "The first theme takes its place.", (painter, at, high) =>
+            menu.Removal.Ask("Throw this theme away?", "The first theme takes its place.", (painter, at, high) =>
             {
                 (view.At, view.Size) = (at, new(high));
                 view.Draw(painter);

@@ -25,15 +25,15 @@ abstract class Ware : Tile
     public override string Tip => IsRefused ? Missing(Price - Player.gemsCount) : "";
 
     /// <summary>With the way to them: a new player would race for long before finding it.</summary>
-    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed. Medals in Classic bring most.");
+    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed. Wins in Classic bring the most.");
 
     public override void Released(bool isPress)
     {
-        var price = Price;
+        var (price, before) = (Price, Player.gemsCount);
         base.Released(isPress);
         if (!isPress || price == 0)
             return;
-        isRefused = Price > 0;
+        isRefused = Player.gemsCount == before;
         if (isRefused)
         {
             this.Animate(0.45f, part => Shaken = MathF.Sin(part * 22) * 20 * (1 - part), true);

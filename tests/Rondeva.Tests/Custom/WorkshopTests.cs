@@ -1,0 +1,112 @@
+using Rondeva.Custom;
+using Rondeva.Engine;
+using Rondeva.Hub;
+
+namespace Rondeva.Tests.Custom;
+
+/// <summary>The page where the player's own tracks and marbles are kept.</summary>
+public sealed class WorkshopTests : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly string before = UserFolders.Data;
+
+    public WorkshopTests()
+    {
+        UserFolders.Data = folder.Path;
+        Game.Begin(folder.Path, "MainMenu");
+        Settings.Set("finishedTutorial", 1);
+        Open();
+    }
+
+    public void Dispose()
+    {
+        UserFolders.Data = before;
+        folder.Dispose();
+    }
+
+    static void Open()
+    {
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        Scenes.Current.Find<MainMenu>()!.Enter(Workshop.Annex);
+        Game.Frame(0.05f);
+    }
+
+    static void Give(int tracks, int marbles, int places)
+    {
+        foreach (var track in Playlist.Customs.Places)
+            Settings.Set($"isMyTrack{track}", track <= tracks ? 1 : 0);
+        foreach (var place in Looks.Customs.Places)
+        {
+            Settings.Set($"iscustomskin{place}", place <= marbles ? 2 : 1);
+            Settings.Set(Looks.PlaceKey(place), place <= places ? 2 : 0);
+        }
+        Game.Frame(0.05f);
+    }
+
+    static IEnumerable<CustomSlot> Seen(string name, int count) =>
+        from place in Enumerable.Range(1, count) let slot = (CustomSlot)Scenes.Find(name + place)! where slot.Visible select slot;
+
+    /// <summary>A letter takes about half its height.</summary>
+    static float LetterHeight(Button button) => 2 * (button.Size.X - 64) / button.Text.Split('\n').Max(line => line.Length);
+
+    [Fact]
+    public void The_next_free_place_says_what_it_is_for_with_every_number_of_things()
+    {
+        for (var marbles = 0; marbles < Looks.Customs.Count; marbles++)
+            foreach (var places in new[] { marbles, marbles + 1, Looks.Customs.Count })
+            {
+                Give(marbles % Playlist.Customs.Count, marbles, places);
+
+                var next = Seen("CustomTrackClick", Playlist.Customs.Count).Concat(Seen("PickCustomSkin", Looks.Customs.Count)).Where(slot => slot.IsNext).ToList();
+                Assert.Equal(2, next.Count);
+                Assert.All(next, slot => Assert.InRange(LetterHeight(slot.Children.OfType<Button>().First()), 40, 1000));
+            }
+    }
+
+    [Fact]
+    public void Every_place_that_is_paid_for_is_seen_and_opens()
+    {
+        Give(0, 1, 4);
+        Player.gemsCount = 5;
+
+        Assert.Equal(4, Seen("PickCustomSkin", Looks.Customs.Count).Count());
+        ((Control)Scenes.Find("BuyCustomSkin")!).Released(true);
+        Game.Frame(0.05f);
+        Assert.Equal((5, 0), (Seen("PickCustomSkin", Looks.Customs.Count).Count(), Player.gemsCount));
+        ((Control)Scenes.Find("PickCustomSkin4")!).Released(true);
+        Assert.Equal(4, MarbleEditor.numberMarble);
+        MarbleEditor.Close();
+    }
+
+    /// <summary>The settings were lost, the pictures weren't.</summary>
+    [Fact]
+    public void A_picture_that_is_there_is_worn_again_and_never_written_over()
+    {
+        File.WriteAllBytes(Looks.CustomFile(3), []);
+        Open();
+
+        Assert.True(Looks.IsMade(3));
+        Assert.Equal(1, Settings.GetInt("mymarbleamount"));
+        Looks.SetMade(3, false);
+        Open();
+        Assert.False(Looks.IsMade(3));
+    }
+
+    [Fact]
+    public void A_track_is_gone_from_the_settings_on_disk_before_its_files_go()
+    {
+        Settings.Set("isMyTrack2", 1);
+        Settings.Set("eliminationLevel1_1", Playlist.Customs.NumberOf(2));
+        Settings.Save();
+        foreach (var button in new[] { "CustomTrackRemove2", "RemoveClick" })
+        {
+            Game.Frame(0.05f);
+            ((Button)Scenes.Find(button)!).Press();
+        }
+
+        var stored = File.ReadAllLines(Path.Combine(folder.Path, "settings.txt"));
+        Assert.Contains("int\tisMyTrack2\t0", stored);
+        Assert.Contains("int\teliminationLevel1_1\t1", stored);
+    }
+}
