@@ -37,7 +37,7 @@ sealed class SettingsFile(string folder)
                 var values = whole ?? ReadWhole(backup) ?? [];
                 if (wasThere && whole is null)
                     Notice.Show(values.Count > 0 ? "What you had saved was damaged. An older copy is used, so your last steps may be missing."
-                        : $"What you had saved is damaged, and the game begins anew. The damaged file is still there, in {folder}.");
+                        : $"What you had saved is damaged, and the game starts over. The damaged file is still there, in {folder}.");
                 knownSum = LastLine();
                 known.AddRange(values);
                 return values;

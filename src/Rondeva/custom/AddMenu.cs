@@ -18,7 +18,7 @@ static class AddMenu
         var menu = new Panel("AddMenu") { At = new(0, -560), Size = new(1400, 1400) };
         menu.Children.AddRange(
         [
-            new Label("", "Tap a form, or drag it onto the track") { At = new(0, 620), Height = Look.Small },
+            new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small },
             new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false } },
             Pages(),
         ]);

@@ -66,7 +66,7 @@ sealed class EditMenu(LevelBuilder builder)
         Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, builder.MovementSwitchClick),
         ToolPanel.Row(
             Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
-            Mode("MovementAnimationMode1Button", "Begins anew", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
+            Mode("MovementAnimationMode1Button", "Starts over", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
         Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => (it.movementSpeed, it.isMovement) = (value, true)),
         Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
         ToolPanel.Row(

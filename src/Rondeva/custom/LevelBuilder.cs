@@ -111,7 +111,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (obstacles.Count >= OwnTracks.MostObstacles)
         {
-            Fault = $"{OwnTracks.MostObstacles} obstacles are the most.";
+            Fault = $"A track holds {OwnTracks.MostObstacles} obstacles at most.";
             return null;
         }
         data.MoveTo(at);
@@ -195,7 +195,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (it.coordinates.Count >= ObstacleData.MostPoints)
         {
-            Fault = $"{ObstacleData.MostPoints} points are the most.";
+            Fault = $"A path has {ObstacleData.MostPoints} points at most.";
             return;
         }
         if (it.coordinates.Count == 0)

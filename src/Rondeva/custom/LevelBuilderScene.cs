@@ -34,16 +34,14 @@ static class LevelBuilderScene
                     new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } },
                     new Button("CameraButton", icon: "level_camera") { At = new(-474, Top), Size = new(128), Pressed = { hand.CameraClick } }
                         .Follows(it => it.IsSelected = hand.OnlyLooks),
-                    new Button("PlayButton", "Try it") { Pressed = { builder.PlayClick } }
+                    new Button("PlayButton", "Try it") { At = new(-102, Top), Size = new(560, 128), Pressed = { builder.PlayClick } }
                         .Follows(it =>
                         {
                             (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm);
-                            var wide = builder.IsTrying || MayAddMore(builder) ? 560 : 716;
-                            (it.At, it.Size) = (new(wide / 2 - 382, Top), new(wide, 128));
                         }),
                     new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }.Follows(it => it.Shown = builder.IsTrying),
                     new Button("AddMoreButton", icon: "icon_plus") { At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
-                        .Follows(it => it.Shown = MayAddMore(builder)),
+                        .Follows(it => it.Shown = !builder.IsTrying),
                     new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } },
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),
@@ -59,9 +57,6 @@ static class LevelBuilderScene
         ]);
     }
 
-    /// <summary>The large button for it is gone while the tools need its place.</summary>
-    static bool MayAddMore(LevelBuilder builder) => !builder.IsTrying && !builder.IsAdding && builder.Selected is not null;
-
     /// <summary>Says in a line what can be done now.</summary>
     static Control Hint(LevelBuilder builder, Hand hand, Trial trial)
     {
@@ -69,7 +64,7 @@ static class LevelBuilderScene
         return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
         {
             text.Text = builder.Fault != "" ? builder.Fault
-                : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles are through" : $"All {trial.Places} marbles are through!"
+                : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles through" : $"All {trial.Places} marbles are through!"
                 : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
                 : builder.Selected is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!"
                 : "Press an obstacle to change it. Drag the ground to look further down."

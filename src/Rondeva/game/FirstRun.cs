@@ -21,7 +21,7 @@ public static class FirstRun
         foreach (var key in wins)
             Settings.Set(key, Settings.GetInt(key));
         foreach (var (key, start) in TeamData.Football)
-            if (Settings.GetText(key) == "")
+            if (string.IsNullOrWhiteSpace(Settings.GetText(key)))
                 Settings.Set(key, start);
         if (Settings.GetInt("transfernew") == 0)
             TransferSkins();

@@ -49,7 +49,7 @@ public class Mode
 
     public static readonly Mode Beat = new(6, "beat", "Beat")
     {
-        Aim = "Score the most goals before the time is up.", Title = "BEAT THE\nKEEPER",
+        Aim = "Score the most goals before the time is up.", Title = "BEAT THE\nKEEPER", Where = "in Beat the keeper",
         Marbles = new("beatMarbles", 8, 2, 8), LineUp = new("beats", 8),
         Rules = [Length("beatDuration"), StartingTime(Player.countdownTime)],
     };
@@ -69,7 +69,7 @@ public class Mode
 
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
-        Aim = "Lead your country through the groups to the final.",
+        Aim = "Lead your country through the groups to the final.", Where = "in the World Cup",
         Entrants = Entrants.Nations, Marbles = nation,
         Rules = [Length("wcDuration"), new Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", nation), Halves("WCTwoTimes", "wcTwoTimes")],
     };
@@ -77,7 +77,7 @@ public class Mode
     /// <summary>The player's own room, where every friend brings a marble.</summary>
     public static readonly Mode Online = new(10, "online", "MultiplayerBattle")
     {
-        Aim = "The first to finish scores. Who gets all the points first?", Picture = Battle.Picture,
+        Aim = "The first to finish scores. Who gets all the points first?", Picture = Battle.Picture, Where = "online",
         Marbles = new("multiplayerMarbles", 1, 1, 1), LineUp = LineUp.Online, Playlist = new("multiplayer") { TakesOwn = false },
         Rules = [new Amount("Slider1", "POINTS TO WIN", new("multiplayerBattlePoints", 5, 1, 10)), StartingTime(new("multiplayerCountdownTime", 6, 1, 12))],
     };
@@ -105,11 +105,14 @@ public class Mode
             TellIsOn = (setup, isOn) => setup with { HasHalves = isOn },
         };
 
+    /// <summary>The rule that says what follows the last level.</summary>
+    public const string AfterLast = "trackLoop";
+
     /// <summary>What every mode with tracks lists after its own rules.</summary>
     static Rule[] OfRaces(string scene) =>
     [
         StartingTime(Player.countdownTime),
-        new Ways("trackLoop", new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."))
+        new Ways(AfterLast, new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."))
         { TellIsOn = (setup, isOn) => setup with { Loops = isOn } },
         new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."))
         { TellIsOn = (setup, isOn) => setup with { HasCheckpoints = isOn } },
@@ -198,6 +201,9 @@ public class Mode
 
     /// <summary>The name over the carousel.</summary>
     public string Title { get => field ?? Name.ToUpperInvariant() + (IsTimed ? "" : "\nRondeva"); init; }
+
+    /// <summary>Where its marbles play, as it stands behind their names.</summary>
+    public string Where { get => field ?? $"in {Scene}"; init; }
 
     /// <summary>What is set now, in a few lines.</summary>
     public IEnumerable<(string Title, string Value)> Summary

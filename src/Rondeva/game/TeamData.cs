@@ -8,7 +8,7 @@ public sealed record TeamName(string Full, string Short = "");
 /// <summary>What the teams of a Teams race are called. The player's is the first.</summary>
 public static class TeamData
 {
-    public static string NameOf(int team) => Settings.GetText(Key(team)) is { Length: > 0 } name ? name : $"Team {team}";
+    public static string NameOf(int team) => Settings.GetText(Key(team)) is var name && string.IsNullOrWhiteSpace(name) ? $"Team {team}" : name;
 
     public static void Rename(int team, string name) => Settings.Set(Key(team), name);
 

@@ -60,6 +60,9 @@ public sealed partial class MainMenu : Component
     /// <summary>The marble that stands for the player. In the World Cup, where a nation plays, it is the one of the first mode.</summary>
     public Slot Own => Mode.Own ?? Mode.Elimination.Own!;
 
+    /// <summary>All marbles of the player look like the nation that was chosen.</summary>
+    public bool IsNation => Mode.Entrants == Entrants.Nations;
+
     internal MainSkins Skins => Node.Get<MainSkins>()!;
 
     internal SegmentPicker Segments { get; }

@@ -13,7 +13,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
     /// <summary>The open page, from 1.</summary>
     public int Current { get; private set; } = 1;
 
-    public int Last => menu.Mode.TeamCount is { } teams ? teams < 5 ? 2 : teams < 10 ? 3 : 4 : (menu.Mode.Marbles + PageSize - 1) / PageSize;
+    public int Last => menu.Mode.TeamCount is { } teams ? MarblesLayout.IsDuel(menu.Mode) ? 1 : teams < 5 ? 2 : teams < 10 ? 3 : 4 : (menu.Mode.Marbles + PageSize - 1) / PageSize;
 
     public void Turn(int page) => Current = Math.Clamp(page, 1, Last);
 
@@ -37,6 +37,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
         Node.Children.AddRange(mode.Entrants switch
         {
             Entrants.Nations => MarblesLayout.Nations(),
+            Entrants.Teams when Last == 1 => layout.Duel(),
             Entrants.Teams => layout.Teams(Current, (mode.TeamCount! + Last - 1) / Last),
             Entrants.Sides => layout.Sides(),
             _ => [layout.Field(mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(PageSize), Last == 1)],

@@ -15,7 +15,9 @@ static class HomePage
                 new Button("Information", icon: "icon_info") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.Information } },
                 new Title { At = new(0, 850) },
                 new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
-                OwnMarble.New(menu, new(0, 60), 780, true),
+                OwnMarble.New(menu, new(0, 70), 760, true),
+                new Label("OwnName") { At = new(0, -430), Width = Pieces.Width, OnGround = true }
+                    .Follows(it => it.Text = OwnMarble.NameOf(menu.IsNation ? Nations.Skin : menu.Own.Skin, menu.Mode)),
                 new Button("PlayClick", "PLAY", "icon_play")
                 {
                     At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },

@@ -27,15 +27,15 @@ static class InformationPage
         var tracks = new[] { 1, 7, 25 }.Select((track, place) => new TrackButton("", null) { Track = track, At = new(place * 88 - 88, 0), Size = new(72, 230) });
         Control[] lines =
         [
-            Line("Choose a game and press RACE. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
+            Line("Choose a game and press the green button. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
             Push(menu),
-            Line("While you only watch, drag to look around, and tap twice to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
-            Line("Winners earn emeralds. Medals of the classic game bring the most.", new Image("", "emerald") { Size = new(190) }),
+            Line("While you only watch, drag to look around, and double tap to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
+            Line("Winners earn emeralds. Wins in Classic bring the most.", new Image("", "emerald") { Size = new(190) }),
             Line("Emeralds buy new looks. Press the shirt on your marble.", Own(menu, 210), new Image("", "ui_circle")
             {
                 At = new(78, -78), Size = new(96), Tint = Look.Button, Children = { new Image("", "icon_dress") { Size = new(62) } },
             }),
-            Line("Every game has its own rules, marbles and tracks. Change all of them.", [.. tracks]),
+            Line("Every game has its own rules and marbles, and races have tracks. Change them all.", [.. tracks]),
         ];
         Columns.Under(1080, lines, 24);
         page.Children.AddRange(lines);

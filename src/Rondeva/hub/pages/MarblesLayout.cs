@@ -50,16 +50,23 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         for (var place = 0; place < onPage && (page - 1) * onPage + place < mode.TeamCount!; place++)
         {
             var team = (page - 1) * onPage + place + 1;
-            var name = new TextField("OnTeamNameChanged") { Size = new(720, 100), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
-            yield return Team(team, name, new(0, Top - (place + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
+            yield return Team(team, NameField(team, 720), new(0, Top - (place + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
         }
     }
 
-    /// <summary>The two football teams face each other.</summary>
-    public IEnumerable<Control> Sides() =>
-        from side in new[] { 1, 2 }
-        let name = new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name"))
-        select Team(side, name, new(side == 1 ? -336 : 336, (Top + Lowest) / 2), new(640, Top - Lowest));
+    static TextField NameField(int team, float wide) =>
+        new TextField("OnTeamNameChanged") { Size = new(wide, 100), Changed = { name => TeamData.Rename(team, name) } }.Reads(() => TeamData.NameOf(team));
+
+    /// <summary>Two teams that are small enough to be seen at once.</summary>
+    public static bool IsDuel(Mode mode) => mode.TeamCount?.Value == 2 && mode.Marbles <= 20;
+
+    public IEnumerable<Control> Duel() => FaceToFace(team => NameField(team, 560));
+
+    /// <summary>The two football teams.</summary>
+    public IEnumerable<Control> Sides() => FaceToFace(side => new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name")));
+
+    IEnumerable<Control> FaceToFace(Func<int, Control> name) =>
+        from team in new[] { 1, 2 } select Team(team, name(team), new(team == 1 ? -336 : 336, (Top + Lowest) / 2), new(640, Top - Lowest));
 
     /// <summary>A team's name above its marbles.</summary>
     Panel Team(int team, Control name, Vector2 at, Vector2 size)

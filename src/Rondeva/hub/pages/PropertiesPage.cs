@@ -28,11 +28,11 @@ static class PropertiesPage
         },
     };
 
-    /// <summary>An emptied field leaves the name that the team had at first.</summary>
+    /// <summary>An emptied field, or one with nothing but blanks, leaves the name that the team had at first.</summary>
     static TextField Name(string name, int index, Vector2 at, float width, int longest)
     {
         var (key, start) = TeamData.Football[index];
-        return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, text == "" ? start : text) } }
+        return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, string.IsNullOrWhiteSpace(text) ? start : text) } }
             .Reads(() => Settings.GetText(key));
     }
 }

@@ -106,6 +106,13 @@ static class TracksPage
         var icon = new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment));
         icon.Children.Add(new Button("LevelRemove", icon: "icon_close") { Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) } }
             .Follows(it => (it.Shown, it.At) = (segment > 1 && segment == picker.Playlist.Length(level), icon.Size / 2 - new Vector2(38, 42))));
+        icon.Children.Add(new Image("", "ui_circle") { Tint = Look.Button, Children = { new Image("", "icon_edit") } }.Follows(it =>
+        {
+            it.Shown = icon.Track != 0;
+            it.Size = new(Math.Min(112, 0.4f * icon.Size.X));
+            it.At = (icon.Size / 2 - it.Size * 0.6f) * new Vector2(1, -1);
+            ((Control)it.Children[0]).Size = 0.6f * it.Size;
+        }));
         return icon.Follows(it => it.Track = picker.Playlist[level, segment]);
     }
 }

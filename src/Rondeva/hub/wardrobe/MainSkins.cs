@@ -22,6 +22,9 @@ public sealed class MainSkins : Component
 
     public bool IsFirst { get; private set; }
 
+    /// <summary>The one that the marble is dressed for. None for marbles that look the same in several.</summary>
+    public Mode? Mode { get; private set; }
+
     /// <summary>The open tab. A marble that wears nothing else has only skins.</summary>
     public int Tab => IsPlain ? 0 : isChoose;
 
@@ -59,7 +62,7 @@ public sealed class MainSkins : Component
     /// <summary>Shows what a marble wears, on the tab that was open last, unless the player has switched off what it chooses.</summary>
     public void Open(Slot? slot)
     {
-        (dressed, IsFirst) = (slot, slot is null);
+        (dressed, IsFirst, Mode) = (slot, slot is null, Mode.All.Append(Mode.Online).FirstOrDefault(mode => mode.LineUp?.Slots.Contains(slot) == true));
         if (slot is not null)
             (currentmarbleid, currenteyeid) = (slot.Skin, slot.Eyes);
         foreach (var shelf in Catalogue.Shelves)

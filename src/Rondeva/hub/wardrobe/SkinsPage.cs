@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 using Rondeva.Parts;
 
 namespace Rondeva.Hub;
@@ -26,7 +27,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         {
             Worn(),
             new Panel { At = new(0, (Top - 1060) / 2), Size = new(1376, Top + 1060) },
-            new Panel { At = new(0, Top), Size = new(440, 92), Corner = 46, Children = { NameOfSkin() } },
+            new Panel { At = new(0, Top), Size = new(600, 92), Corner = 46, Children = { NameOfSkin() } }.Follows(it => it.Shown = skins.currentmarbleid != 0),
             Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", new(500, Top), () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)
                 .Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
             new Group("SkinsGroup")
@@ -59,8 +60,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         return marble;
     }
 
-    Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 390 }
-        .Follows(it => it.Text = Looks.NameOf(skins.currentmarbleid) is { Length: > 0 } worn ? worn : "Choose one");
+    Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 550 }.Follows(it => it.Text = OwnMarble.NameOf(skins.currentmarbleid, skins.Mode));
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
 
@@ -105,7 +105,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     }.Follows(it =>
     {
         it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
-        it.Text = skins.IsForFriends ? "Your friends don't have your own pictures.\nThey stay at home." : "You have no marbles of your own yet.\nOn the first screen, \"Create\" makes them.";
+        it.Text = skins.IsForFriends ? "Friends can't see your own pictures,\nso these marbles can't race online." : "You have made no marbles yet.\nOn the first screen, \"Create\" makes them.";
     });
 
     Group FamilyDoors() => new Group("GoGroup")
