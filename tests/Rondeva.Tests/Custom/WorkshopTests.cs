@@ -79,6 +79,24 @@ public sealed class WorkshopTests : IDisposable
         MarbleEditor.Close();
     }
 
+    /// <summary>Cameras put what they take into folders of their own.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("Camera/2026", true)]
+    [InlineData("Camera/2026/12/24", false)]
+    public void Pictures_are_found_two_folders_deep(string path, bool isFound)
+    {
+        var pictures = UserFolders.Pictures;
+        UserFolders.Pictures = Path.Combine(folder.Path, "Pictures");
+        Directory.CreateDirectory(Path.Combine(UserFolders.Pictures, path));
+        File.WriteAllBytes(Path.Combine(UserFolders.Pictures, path, "cat.JPG"), []);
+
+        PictureChooser.Open(new Panel(), _ => { });
+
+        UserFolders.Pictures = pictures;
+        Assert.Equal(isFound, Scenes.Find("cat.JPG") is not null);
+    }
+
     /// <summary>The settings were lost, the pictures weren't.</summary>
     [Fact]
     public void A_picture_that_is_there_is_worn_again_and_never_written_over()
