@@ -44,6 +44,12 @@ public sealed class Scene
 
     public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440, 2560);
 
+    /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
+    public float Beside { get; internal set; }
+
+    /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
+    public bool UsesSides { get; set; }
+
     public Bodies Bodies { get; }
 
     internal Controls Controls { get; }

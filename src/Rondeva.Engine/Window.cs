@@ -6,6 +6,9 @@ namespace Rondeva.Engine;
 /// <summary>Shows the running scene, and hands the pointer and the keys to it.</summary>
 public static class Window
 {
+    /// <summary>Beyond the largest window.</summary>
+    const float Far = 20000;
+
     static readonly Painter painter = new();
     static Vector2 middle;
     static float scale = 1;
@@ -178,6 +181,7 @@ public static class Window
         var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         middle = size / 2;
         scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
+        scene.Beside = (size.X / scale - scene.CanvasSize.X) / 2;
     }
 
     /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
@@ -245,24 +249,34 @@ public static class Window
         painter.Aim(middle + origin * new Vector2(scale, -scale), unit * scale);
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
+        var edge = ground.Darker(0.25f);
+        if (scene.UsesSides)
+            painter.ShadeSides(scene, edge);
         scene.Controls.Draw(painter);
-        painter.Edges(scene, ground.Darker(0.25f));
+        if (!scene.UsesSides)
+            painter.ShadeSides(scene, edge);
+        painter.CoverEnds(scene, edge);
         painter.End();
     }
 
-    /// <summary>In a window of another shape the world goes on at the sides, darker than the stage. Above and below it is covered: what has left the stage waits there.</summary>
-    static void Edges(this Painter painter, Scene scene, Colour colour)
+    /// <summary>In a wider window the world goes on at the sides, darker than the stage.</summary>
+    static void ShadeSides(this Painter painter, Scene scene, Colour ground)
     {
-        const float far = 20000, soft = 700;
-        var canvas = scene.CanvasSize;
+        const float soft = 700;
         // An upright stage ends at its walls, a field goes on without a line. Pale colours would turn to dirt in deep shade.
-        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f - 0.4f * colour.Brightness), Colour.Black.Fade(0.56f - 0.6f * colour.Brightness));
+        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f - 0.4f * ground.Brightness), Colour.Black.Fade(0.56f - 0.6f * ground.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
-            var edge = side * canvas.X / 2;
-            painter.Quad(new(edge, far), new(edge, -far), new(edge + side * soft, -far), new(edge + side * soft, far), near, near, dark, dark);
-            painter.Box(new(edge + side * (soft + far / 2), 0), new(far, 2 * far), dark);
-            painter.Box(new(0, side * (canvas.Y + far) / 2), new(3 * far, far), colour);
+            var edge = side * scene.CanvasSize.X / 2;
+            painter.Quad(new(edge, Far), new(edge, -Far), new(edge + side * soft, -Far), new(edge + side * soft, Far), near, near, dark, dark);
+            painter.Box(new(edge + side * (soft + Far / 2), 0), new(Far, 2 * Far), dark);
         }
+    }
+
+    /// <summary>In a higher one nothing is seen above and below: what has left the stage waits there.</summary>
+    static void CoverEnds(this Painter painter, Scene scene, Colour colour)
+    {
+        foreach (var side in new[] { -1, 1 })
+            painter.Box(new(0, side * (scene.CanvasSize.Y + Far) / 2), new(3 * Far, Far), colour);
     }
 }

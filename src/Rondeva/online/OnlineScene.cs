@@ -23,6 +23,7 @@ public static class OnlineScene
                       select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number])
                       {
                           Face = () => racer,
+                          Title = client.Find(racer.Number)?.Name,
                           IsOwn = racer.Number == client.Own,
                           IsIn = () => race.IsHere(racer.Number),
                       };

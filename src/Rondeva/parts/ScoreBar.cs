@@ -3,86 +3,102 @@ using Rondeva.Engine;
 
 namespace Rondeva.Parts;
 
-/// <summary>Somebody on the score bar.</summary>
-public sealed record Scorer(string Name, Func<int> Score)
-{
-    /// <summary>Shown above the number.</summary>
-    public Func<Racer?>? Face { get; init; }
-
-    /// <summary>Of a team, or a warning.</summary>
-    public Func<Colour?>? Colour { get; init; }
-
-    /// <summary>Stands on the plate instead of the score alone, and makes it larger.</summary>
-    public Func<string>? Text { get; init; }
-
-    /// <summary>Is the player's, and stands out.</summary>
-    public bool IsOwn { get; init; }
-
-    /// <summary>Whoever is out leaves the bar.</summary>
-    public Func<bool> IsIn { get; init; } = () => true;
-
-    /// <summary>Has just scored.</summary>
-    public Func<bool> IsShining { get; init; } = () => false;
-}
-
-/// <summary>A plate for everybody who scores, beside the track where no marble rolls. The leader climbs to the top and wears a crown.</summary>
+/// <summary>
+/// A plate for everybody who scores. The leader climbs to the top and wears a crown. They stand on the left wall, where no
+/// marble rolls, or with their names beside the stage where a window has room.
+/// </summary>
 public sealed class ScoreBar : Component
 {
-    /// <summary>Less than the wall, so that no marble rolls behind a plate. Faces are as wide as the wall itself.</summary>
-    const float Width = 76, Face = 80, Corner = 28;
+    /// <param name="Size">Of a plate.</param>
+    /// <param name="Bare">Height of one without a face.</param>
+    /// <param name="Grown">So much larger is the leader's.</param>
+    /// <param name="Face">Where the face is, and how wide.</param>
+    /// <param name="Number">Where the number is, and how wide it may be.</param>
+    sealed record Layout(Vector2 Size, float Bare, float Grown, (Vector2 At, float Wide) Face, (Vector2 At, float Wide) Number);
 
-    /// <summary>So much larger is the leader's plate. It reaches over the track, where marbles have passed.</summary>
-    const float Grown = 1.75f;
+    /// <summary>Faces are as wide as the wall itself. Only the leader's plate reaches over the track, where marbles have passed.</summary>
+    static readonly Layout onWall = new(new(76, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 50));
 
-    readonly (Scorer Scorer, Panel Plate, Marble Face, Label Number, Image Crown)[] plates;
+    static readonly Layout beside = new(new(700, 136), 116, 1.25f, (new(-270, 0), 150), (new(260, 0), 120));
+
+    readonly Plate[] plates;
 
     /// <summary>Equals keep their places, so that the plates don't dance, and the leader keeps the crown.</summary>
-    int[] order;
+    Plate[] order;
 
-    public ScoreBar(IEnumerable<Scorer> scorers)
-    {
-        plates = [.. scorers.Select(Plate)];
-        order = [.. Enumerable.Range(0, plates.Length)];
-    }
-
-    static (Scorer, Panel, Marble, Label, Image) Plate(Scorer scorer)
-    {
-        var number = new Label(scorer.Name) { At = new(0, scorer.Face is null ? 0 : -33), Height = Look.Body, Width = Width - 26 };
-        var plate = new Panel { Size = new(Width, scorer.Face is null ? 116 : 136), TakesPointer = false };
-        var face = new Marble { At = new(0, 41), Size = new(Face) };
-        var crown = new Image("", "crown") { At = new(0, scorer.Face is null ? 62 : 90), Size = new(54) };
-        plate.Children.AddRange([number, face, crown]);
-        return (scorer, plate, face, number, crown);
-    }
+    public ScoreBar(IEnumerable<Scorer> scorers) => order = plates = [.. scorers.Select(scorer => new Plate(scorer))];
 
     /// <summary>While plates change places, the player's passes in front of the others.</summary>
-    public override void Created() => Node.Children.AddRange(plates.OrderBy(plate => plate.Scorer.IsOwn).Select(plate => plate.Plate));
+    public override void Created()
+    {
+        Scene.UsesSides = true;
+        Node.Children.AddRange(plates.OrderBy(plate => plate.Scorer.IsOwn).Select(plate => plate.Panel));
+    }
 
     public override void Frame()
     {
-        order = [.. order.OrderByDescending(place => plates[place].Scorer.Score())];
-        var corner = Scene.CanvasSize / 2 - new Vector2(2, 50);
-        var (y, isFirst) = (corner.Y, true);
-        foreach (var (scorer, plate, face, number, crown) in order.Select(place => plates[place]))
+        order = [.. order.OrderByDescending(plate => plate.Scorer.Score())];
+        var isBeside = Scene.Beside > beside.Size.X * beside.Grown;
+        var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
+        Plate? first = null;
+        foreach (var plate in order)
         {
-            plate.Shown = scorer.IsIn();
-            if (!plate.Shown)
+            plate.Panel.Shown = plate.Scorer.IsIn();
+            if (!plate.Panel.Shown)
                 continue;
-            plate.Mark(scorer.IsOwn, team: scorer.Colour?.Invoke());
-            face.Wear(scorer.Face?.Invoke());
-            number.Text = scorer.Text?.Invoke() ?? $"{scorer.Score()}";
-            number.Colour = scorer.IsShining() ? Look.Gold : Look.TextOn(plate.Colour ?? Look.Panel);
-            crown.Shown = isFirst && scorer.Score() > 0;
-            var size = crown.Shown || scorer.Text is not null ? Grown : 1;
-            // The crown has its place above.
-            y -= crown.Shown ? 50 : 0;
-            var wanted = new Vector2(Width / 2 * size - corner.X, y - plate.Size.Y / 2 * size);
-            var haste = plate.At == default ? 1 : Math.Min(1, Clock.RealDelta * 8);
-            (plate.At, plate.Scale) = (Vector2.Lerp(plate.At, wanted, haste), Vector2.Lerp(plate.Scale, new(size), haste));
-            plate.Corner = Corner * plate.Scale.X;
-            // Heads stand out of their plates.
-            y -= plate.Size.Y * size + (scorer.Face is null ? 16 : 36);
-            isFirst = false;
+            first ??= plate;
+            var isLeader = plate == first && plate.Scorer.Score() > 0;
+            plate.Show(layout, isLeader, isBeside);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? layout.Grown : 1);
+            // The crown has its place above, and heads stand out of their plates.
+            top -= isLeader ? 50 : 0;
+            plate.Move(new(edge + (isBeside ? -60 - size.X / 2 : 2 + size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
+            top -= size.Y + (plate.Scorer.Face is null ? 16 : 36);
+        }
+    }
+
+    sealed class Plate
+    {
+        readonly Marble face = new();
+        readonly Label name = new() { Align = Align.Left, Wraps = true };
+        readonly Label number;
+        readonly Image crown = new("Crown", "crown");
+
+        public Plate(Scorer scorer)
+        {
+            (Scorer, number) = (scorer, new(scorer.Name));
+            Panel.Children.AddRange([number, name, face, crown]);
+        }
+
+        public Scorer Scorer { get; }
+
+        public Panel Panel { get; } = new() { TakesPointer = false };
+
+        public void Show(Layout layout, bool isLeader, bool isNamed)
+        {
+            var (racer, isBare) = (Scorer.Face?.Invoke(), Scorer.Face is null);
+            Panel.Mark(Scorer.IsOwn, team: Scorer.Colour?.Invoke());
+            Panel.Size = layout.Size with { Y = isBare ? layout.Bare : layout.Size.Y };
+            face.Wear(racer);
+            (face.At, face.Size) = (layout.Face.At, new(layout.Face.Wide));
+            (number.At, number.Width) = (isBare ? layout.Number.At with { Y = 0 } : layout.Number.At, layout.Number.Wide);
+            number.Text = Scorer.Text?.Invoke() ?? $"{Scorer.Score()}";
+            number.Height = isNamed ? Look.Heading : Look.Body;
+            name.Colour = Look.TextOn(Panel.Colour ?? Look.Panel);
+            number.Colour = Scorer.IsShining() ? Look.Gold : name.Colour;
+            name.Text = isNamed ? Scorer.Title ?? racer?.Name ?? "" : "";
+            // A long name takes two lines.
+            (name.At, name.Width, name.Height) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360, name.Text.Length > 14 ? Look.Small : Look.Body);
+            crown.Shown = isLeader;
+            (crown.At, crown.Size) = (layout.Face.At with { Y = isBare ? Panel.Size.Y / 2 : layout.Face.At.Y + layout.Face.Wide * 0.6f }, new(layout.Face.Wide * 0.68f));
+        }
+
+        /// <summary>Glides to its place, and grows or shrinks on the way.</summary>
+        public void Move(Vector2 to, float size)
+        {
+            var part = Panel.At == default ? 1 : Math.Min(1, Clock.RealDelta * 8);
+            (Panel.At, Panel.Scale) = (Vector2.Lerp(Panel.At, to, part), Vector2.Lerp(Panel.Scale, new(size), part));
+            Panel.Corner = 28 * Panel.Scale.X;
         }
     }
 }

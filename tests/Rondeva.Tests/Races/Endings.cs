@@ -95,6 +95,23 @@ public sealed class Endings
     }
 
     [Fact]
+    public void The_leader_of_a_battle_keeps_the_crown_until_another_one_has_more_points()
+    {
+        using var track = new Track(Mode.Battle, ("battlePoints", 3));
+        Assert.False(IsSeen("Crown"));
+
+        var plates = new[] { 4, 2, 2 }.Select(winner =>
+        {
+            Finish(winner);
+            Press("NextStageButton");
+            return Scenes.Current.FindAll("Crown").Single(crown => crown.Visible).Parent;
+        }).ToArray();
+
+        Assert.Same(plates[0], plates[1]);
+        Assert.NotSame(plates[1], plates[2]);
+    }
+
+    [Fact]
     public void A_league_gives_every_place_its_points_however_the_round_ends()
     {
         using var track = new Track(Mode.League, ("leagueMarbles", 6), ("leagueRounds", 2));
