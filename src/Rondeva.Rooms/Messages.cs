@@ -79,7 +79,7 @@ public static class Protocol
     internal const int LongestPlace = 32;
 
     /// <summary>Packets of some 1,000 bytes that make up the longest message. Until it is whole, it takes up memory.</summary>
-    internal const int MostParts = 8;
+    internal const int MostParts = 5;
 
     internal const int MostArguments = 8;
 }

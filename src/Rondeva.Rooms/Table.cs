@@ -11,7 +11,7 @@ public sealed class Table : Dictionary<string, object>
     const int LongestText = 200;
 
     /// <summary>Bytes of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
-    const int MostText = 4000;
+    const int MostText = 2000;
 
     enum Kind : byte
     {

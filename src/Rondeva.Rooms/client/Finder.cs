@@ -23,8 +23,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     readonly Stopwatch looking = Stopwatch.StartNew();
     readonly Dictionary<int, Answer> answers = [];
 
-    /// <summary>Those that didn't let us in. Anybody in the network can answer.</summary>
-    readonly HashSet<IPEndPoint> shut = [];
+    /// <summary>From where nobody let us in. Anybody in the network can answer.</summary>
+    readonly HashSet<IPAddress> shut = [];
 
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
@@ -55,7 +55,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         decideAt = now + Patience;
         // To where most players are in rooms, else to the one that has run longest: two started at once become one.
         var best = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain)
-            .OrderBy(answer => shut.Contains(answer.At))
+            .OrderBy(answer => shut.Contains(answer.At.Address))
             .ThenByDescending(answer => answer.Players)
             .ThenByDescending(answer => answer.Age - answer.Heard)
             .FirstOrDefault();
@@ -76,7 +76,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     public void Again()
     {
         if (current is { } gone && answers.Remove(gone, out var answer))
-            shut.Add(answer.At);
+            shut.Add(answer.At.Address);
         current = null;
     }
 
