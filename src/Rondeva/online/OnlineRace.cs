@@ -12,7 +12,7 @@ namespace Rondeva.Online;
 /// </summary>
 public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
 {
-    const string Folder = "NexaroPrefabs/", Track = Folder + "track", Map = Folder + "Map", Gate = Folder + "circleRotation";
+    const string Folder = "NexaroPrefabs/", Track = Folder + "track", Gate = Folder + "circleRotation";
     const double PointShown = 5;
     const double Patience = 20;
 
@@ -47,7 +47,12 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>By the numbers of their players.</summary>
     readonly Dictionary<int, Distant> others = [];
 
-    /// <summary>The tracks that stand in the room, from the top.</summary>
+    /// <summary>The tracks that such a race can have, by the names of their objects.</summary>
+    readonly Dictionary<string, int> tracks = setup.IsClassic
+        ? Enumerable.Range(1, Maps).ToDictionary(map => $"{Folder}Map{map}", map => TrackLibrary.FirstClassic + map - 1)
+        : TrackLibrary.All.ToDictionary(track => $"{Track}{track}");
+
+    /// <summary>Those that stand in the room, from the top.</summary>
     readonly List<int> course = [];
     Lap lap = new(0, 0, client.Time);
     int ownObject;
@@ -76,6 +81,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override bool CanStandStill => false;
 
     public override string PauseTitle => client.Players.Count > 1 ? "The others race on" : "The race goes on";
+
+    /// <summary>Between two races. The next one comes by itself, but nobody must wait for it.</summary>
+    Button Leave => new("LeaveButton", "Leave", "icon_door") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
 
     /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
     public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
@@ -123,7 +131,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Removed when news.Object == 0:
                 course.Clear();
                 break;
-            case What.Made when TrackOf(news.Text) is { } track && course.Count < Playlist.Segments:
+            case What.Made when tracks.TryGetValue(news.Text, out var track) && course.Count < Playlist.Segments:
                 course.Add(track);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
@@ -162,13 +170,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
     Racer RacerOf(int player) => Setup.Field.First(racer => racer.Number == player);
-
-    static int? TrackOf(string what)
-    {
-        var track = what.StartsWith(Track, StringComparison.Ordinal) && int.TryParse(what[Track.Length..], out var number) ? number
-            : what.StartsWith(Map, StringComparison.Ordinal) && int.TryParse(what[Map.Length..], out var map) ? TrackLibrary.FirstClassic + map - 1 : 0;
-        return TrackLibrary.All.Contains(track) || TrackLibrary.IsClassic(track) ? track : null;
-    }
 
     void Put(int number, int owner)
     {
@@ -248,7 +249,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (isOver)
             Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
-            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point, Menu)
+            Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point, Leave)
             {
                 Face = racer,
                 WinnerName = name,
@@ -330,7 +331,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     void LoadLevel()
     {
         client.Remove(0);
-        var level = Setup.IsClassic ? [$"{Map}{Chance.Int(1, Maps + 1)}"] : Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Track}{track}");
+        var level = Setup.IsClassic ? [Chance.Pick([.. tracks.Keys])] : Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Track}{track}");
         foreach (var part in level.Append(Folder + "Finish").Append(Gate))
             client.Make(part, false, []);
     }

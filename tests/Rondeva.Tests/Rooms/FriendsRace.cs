@@ -62,14 +62,23 @@ public sealed class FriendsRace : IDisposable
         Assert.Equal(3.2f, marble.Node.At.Y);
     }
 
-    /// <summary>A host who hasn't heard of the first gate for a while sets another.</summary>
+    /// <summary>A host who hasn't heard of the first gate for a while sets another, and one who is about to lose might.</summary>
     [Fact]
-    public void Marbles_get_away_when_a_gate_was_set_twice()
+    public void Another_gate_neither_holds_marbles_up_nor_puts_them_back()
     {
-        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
-        friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+        void SetGate()
+        {
+            var made = friends[1].Told(What.Made).Count();
+            friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+            Until(() => friends[1].Told(What.Made).Count() > made);
+        }
 
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        SetGate();
         Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+
+        SetGate();
+        Assert.Null(Scenes.Find("circleRotation(Clone)"));
     }
 
     /// <summary>The marble of somebody who has gone is simply not there any more.</summary>
@@ -112,16 +121,19 @@ public sealed class FriendsRace : IDisposable
     public void Whoever_holds_another_marble_up_is_soon_passed_through()
     {
         var guest = friends[1].Client;
-        Until(() => Scenes.Find("Marble1") is not null);
+        Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+        var own = Scenes.Find("Marble1")!;
+        own.Body!.Kind = BodyKind.Fixed;
         guest.Make("NexaroPrefabs/player1", true, []);
 
-        Until(() =>
+        void Go(Vector2 to) => Until(() =>
         {
-            var (own, other) = (Scenes.Find("Marble1"), Scenes.Find("Marble2"));
-            if (own is { At.Y: < -0.5f })
-                guest.Place(new Sighting(guest.Time, own.At, 0, default).Write());
-            return other is not null && Vector2.Distance(own!.At, other.At) < 0.1f;
+            guest.Place(new Sighting(guest.Time, to, 0, default).Write());
+            return Scenes.Find("Marble2") is { } other && Vector2.Distance(to, other.At) < 0.1f;
         });
+
+        Go(own.At + Vector2.UnitY);
+        Go(own.At);
     }
 
     [Fact]

@@ -300,6 +300,20 @@ public sealed class RoomTests
         Assert.Equal(2, friends[1].Client.Properties.Count);
     }
 
+    [Fact]
+    public void A_new_host_finds_room_whatever_the_one_before_has_left()
+    {
+        using var friends = new Friends(2);
+        for (var i = 0; i < 30; i++)
+            friends[0].Client.Make("Gate", false, []);
+        friends[0].Client.Leave();
+        friends.Until(() => friends[1].Client.IsMaster);
+
+        friends[1].Client.Remove(0);
+        friends[1].Client.Make("Another", false, []);
+        friends.Until(() => friends[1].Told(What.Made).Contains("Another"));
+    }
+
     /// <summary>Anybody can write another's address on a packet.</summary>
     [Fact]
     public void An_address_that_has_not_asked_hears_nothing_long()
