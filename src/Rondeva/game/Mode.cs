@@ -94,10 +94,10 @@ public class Mode
     static Amount Eliminations(string key) => new("Slider1", "ELIMINATIONS EVERY ROUND", new(key, 10, 1, 10)) { Short = "ELIMINATIONS" };
 
     /// <summary>Counts quarters of a minute.</summary>
-    static Amount Length(string key) => new("Slider1", "MATCH LENGTH", new(key, 6, 1, 8), 15, " s") { Short = "DURATION" };
+    static Amount Length(string key) => new("Slider1", "MATCH LENGTH", new(key, 6, 1, 8), 15) { Short = "DURATION" };
 
     /// <summary>Counts half seconds.</summary>
-    static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f, " s") { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
+    static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f) { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
 
     static Ways Halves(string name, string key) =>
         new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go."))

@@ -17,7 +17,7 @@ public abstract record Rule(string Name, string Title, Option Option)
 
 /// <summary>A number on a slider.</summary>
 /// <param name="Step">What the player reads for each 1 that is stored.</param>
-public sealed record Amount(string Name, string Title, Option Option, float Step = 1, string Unit = "") : Rule(Name, Title, Option)
+public sealed record Amount(string Name, string Title, Option Option, float Step = 1) : Rule(Name, Title, Option)
 {
     /// <summary>The title where there is little room.</summary>
     public string Short { get => field ?? Title; init; }

@@ -64,7 +64,7 @@ static class RuleRows
         Children =
         {
             new Label(rule.Name + "Text", rule.Title) { At = new(Edge - Pieces.Width / 2, 70), Width = 960, Align = Align.Left },
-            new Label(rule.Name + "Value") { At = new(Pieces.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown + rule.Unit),
+            new Label(rule.Name + "Value") { At = new(Pieces.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown),
             new Slider(rule.Name) { At = new(0, -60), Size = new(Pieces.Width - Edge, 120), IsWhole = true, Changed = { value => rule.Option.Value = (int)value } }
                 .Follows(it => it.SetSilently(rule.Option, rule.Option.Least, rule.Option.Most)),
         },
