@@ -26,8 +26,14 @@ public static class Settings
     public static void Borrow(Action set)
     {
         borrows = true;
-        set();
-        borrows = false;
+        try
+        {
+            set();
+        }
+        finally
+        {
+            borrows = false;
+        }
     }
 
     public static void GiveBack() => borrowed.Clear();
