@@ -37,6 +37,13 @@ public sealed class RulesOfARoom : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_switched_the_countdown_off_sees_none_whatever_the_host_has()
+    {
+        Player.isCountdown.IsOn = false;
+        Assert.False(Arrives(new() { ["isCountdown"] = 2 }).HasCountdown);
+    }
+
+    [Fact]
     public void Rules_that_make_no_sense_still_give_a_race()
     {
         friends[1].Client.SetOwn(new() { ["skinNumber"] = "none" });
