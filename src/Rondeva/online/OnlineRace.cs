@@ -12,7 +12,6 @@ namespace Rondeva.Online;
 /// </summary>
 public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
 {
-    const string Folder = "NexaroPrefabs/", Track = Folder + "track", Gate = Folder + "circleRotation";
     const double PointShown = 5;
     const double Patience = 20;
 
@@ -23,9 +22,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     /// <summary>Degrees a second, of the gate.</summary>
     const float Turning = 300;
-
-    /// <summary>Levels that classic rooms draw from.</summary>
-    const int Maps = 29;
 
     /// <summary>No gate stays closed for so many seconds.</summary>
     const double LongestStart = 8;
@@ -47,13 +43,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>By the numbers of their players.</summary>
     readonly Dictionary<int, Distant> others = [];
 
-    /// <summary>The tracks that such a race can have, by the names of their objects.</summary>
-    readonly Dictionary<string, int> tracks = setup.IsClassic
-        ? Enumerable.Range(1, Maps).ToDictionary(map => $"{Folder}Map{map}", map => TrackLibrary.FirstClassic + map - 1)
-        : TrackLibrary.All.ToDictionary(track => $"{Track}{track}");
-
-    /// <summary>Those that stand in the room, from the top.</summary>
-    readonly List<int> course = [];
+    readonly RoomTracks tracks = new(setup, client);
     Lap lap = new(0, 0, client.Time);
     int ownObject;
     double placed;
@@ -123,19 +113,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Hear(News news)
     {
+        tracks.Hear(news);
         switch (news.What)
         {
             case What.Made when news.Player != 0:
                 Put(news.Object, news.Player);
                 break;
-            case What.Removed when news.Object == 0:
-                course.Clear();
-                break;
-            case What.Made when tracks.TryGetValue(news.Text, out var track) && course.Count < Playlist.Segments:
-                course.Add(track);
-                break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when news.Text == Gate && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
@@ -191,7 +176,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     void Begin(News made)
     {
         lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
-        Lay(course, new(lap.Seed));
+        Lay(tracks.Ordered, new(lap.Seed));
         ForgetFinishers();
         foreach (var other in others.Values)
             other.Begin();
@@ -205,7 +190,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             own.Node.At = StartOf(client.Own);
         }
         else if (ownObject == 0)
-            client.Make($"{Folder}player{RacerOf(client.Own).Skin}", true, []);
+            client.Make($"{RoomTracks.Folder}player{RacerOf(client.Own).Skin}", true, []);
         Scene.Find<CameraCommand>()!.Begin();
         Controls.Begin();
     }
@@ -316,7 +301,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (client.Time - lap.Asked < 2)
             return;
         if (lap.Number == 0 || client.Time - lap.Scored > PointShown)
-            LoadLevel();
+            tracks.Order(lap.Number);
         // Whoever made no marble for the first race won't for the next.
         else if (lap.Start is null && (Missing is null || lap.Number > 1 || client.Time - lap.Since > Patience))
         {
@@ -326,14 +311,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         else
             return;
         lap.Asked = client.Time;
-    }
-
-    void LoadLevel()
-    {
-        client.Remove(0);
-        var level = Setup.IsClassic ? [Chance.Pick([.. tracks.Keys])] : Setup.Levels[lap.Number % Setup.Levels.Count].Select(track => $"{Track}{track}");
-        foreach (var part in level.Append(Folder + "Finish").Append(Gate))
-            client.Make(part, false, []);
     }
 
     /// <summary>Puts the own marble back to a start place; the others race on.</summary>
