@@ -12,25 +12,43 @@ static class TrackPictures
     static readonly Colour obstacles = new(104, 112, 178);
 
     /// <summary>Tracks side by side, empty or some seconds into a race.</summary>
-    public static void Sheet(int[] tracks, string file, float scale, int columns, float seconds, int marbles, int seed)
+    public static void Sheet(int[] tracks, string file, float scale, int columns, float seconds, int marbles, int seed) =>
+        Sheet(file, scale, columns, [.. tracks.Select(track => $"{(track - 1) % (TrackLibrary.FirstClassic - 1) + 1} {TrackLibrary.NameOf(track)}")], i =>
+        {
+            Field.Open([tracks[i]], marbles, seed);
+            // Without marbles, the first moment: doors are closed, and everything stands where its author put it.
+            Field.Run(marbles > 0 ? seconds : Field.Time + 0.01f);
+            return Field.VenueOf(tracks[i]);
+        });
+
+    /// <summary>One race, moment after moment.</summary>
+    public static void Film(int track, string file, float seconds, float every, int marbles, int seed)
+    {
+        const int moments = 14;
+        Field.Open([track], marbles, seed);
+        Sheet(file, 30, moments, [.. Enumerable.Range(0, moments).Select(i => $"{seconds + i * every:0.0} s")], i =>
+        {
+            Field.Run(seconds + i * every);
+            return Field.VenueOf(track);
+        });
+    }
+
+    static void Sheet(string file, float scale, int columns, string[] names, Func<int, Venue> stage)
     {
         const int gap = 14, head = 30;
         var (width, height) = ((int)(Wide * scale) + gap, (int)(High * scale) + head);
-        var rows = (tracks.Length + columns - 1) / columns;
+        var rows = (names.Length + columns - 1) / columns;
         using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "assets", "fonts", "fredoka-latin-600.ttf"));
         using var font = new SKFont(face, 15);
         using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
-        using var sheet = Drawing.Picture(gap + width * Math.Min(columns, tracks.Length), gap + height * rows, ground.Darker(0.4f), canvas =>
+        using var sheet = Drawing.Picture(gap + width * Math.Min(columns, names.Length), gap + height * rows, ground.Darker(0.4f), canvas =>
         {
-            for (var i = 0; i < tracks.Length; i++)
+            for (var i = 0; i < names.Length; i++)
             {
-                Field.Open([tracks[i]], marbles, seed);
-                // Without marbles, the first moment: doors are closed, and everything stands where its author put it.
-                Field.Run(marbles > 0 ? seconds : Field.Time + 0.01f);
-                using var picture = Segment(scale, Field.VenueOf(tracks[i]).Track + 1.25f);
+                using var picture = Segment(scale, stage(i).Track + 1.25f);
                 var (x, y) = (gap + i % columns * width, i / columns * height);
                 canvas.DrawBitmap(picture, x, y + head, SKSamplingOptions.Default);
-                canvas.DrawText($"{(tracks[i] - 1) % (TrackLibrary.FirstClassic - 1) + 1} {TrackLibrary.NameOf(tracks[i])}", x, y + head - 8, SKTextAlign.Left, font, white);
+                canvas.DrawText(names[i], x, y + head - 8, SKTextAlign.Left, font, white);
             }
         });
         Drawing.Save(sheet, file);

@@ -12,7 +12,8 @@ static class Placing
 
     public static void Head() => Console.WriteLine("   # name                    none  random  sensible  nudges   a race lasts");
 
-    public static void Run(int track, int races, int seed)
+    /// <param name="onlySensible">Without the other two, which take most of the time.</param>
+    public static void Run(int track, int races, int seed, bool onlySensible)
     {
         var practice = new Practice(track, 30);
         var times = 0f;
@@ -29,8 +30,8 @@ static class Placing
             }
             return 100 * won / races;
         }
-        var none = Share(_ => ("", 0));
-        var random = Share(_ => Chance.Int(0, 25) == 0 ? (Chance.Pick(Practice.Directions), 9) : ("", 0));
+        var none = onlySensible ? 0 : Share(_ => ("", 0));
+        var random = onlySensible ? 0 : Share(_ => Chance.Int(0, 25) == 0 ? (Chance.Pick(Practice.Directions), 9) : ("", 0));
         var sensible = Share(practice.Best);
         Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {none,4} %  {random,4} %    {sensible,4} % {(float)nudges / races,7:0.0} {times,8:0.0} s");
     }

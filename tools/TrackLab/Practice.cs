@@ -28,14 +28,23 @@ sealed class Memory<T>
         row.Add((motion, value));
     }
 
-    public IEnumerable<T> Like(Motion motion) =>
-        from near in (int[])[Row(motion) - 1, Row(motion), Row(motion) + 1]
-        where rows.ContainsKey(near)
-        from known in rows[near]
-        let unlike = motion.Unlike(known.Motion)
-        where unlike < 2
-        orderby unlike
-        select known.Value;
+    /// <summary>What was most like it, the likest first.</summary>
+    public List<T> Like(Motion motion, int most)
+    {
+        const float tooFar = 2;
+        List<(float Unlike, T Value)> likest = [];
+        for (var near = Row(motion) - 1; near <= Row(motion) + 1; near++)
+            foreach (var (known, value) in rows.GetValueOrDefault(near) ?? [])
+            {
+                var unlike = motion.Unlike(known);
+                if (unlike >= (likest.Count == most ? likest[^1].Unlike : tooFar))
+                    continue;
+                if (likest.Count == most)
+                    likest.RemoveAt(most - 1);
+                likest.Insert(likest.FindLastIndex(other => other.Unlike <= unlike) + 1, (unlike, value));
+            }
+        return likest.ConvertAll(known => known.Value);
+    }
 }
 
 /// <summary>
@@ -74,12 +83,12 @@ sealed class Practice
     }
 
     /// <summary>Seconds to the finish; not a number where nobody has been.</summary>
-    float Remaining(Motion? motion) => motion is null ? 0 : remaining.Like(motion.Value).Take(12).DefaultIfEmpty(float.NaN).Average();
+    float Remaining(Motion? motion) => motion is null ? 0 : remaining.Like(motion.Value, 12).DefaultIfEmpty(float.NaN).Average();
 
     /// <summary>The best nudge here, and the seconds that it saves.</summary>
     public (string Direction, float Gain) Best(Node marble)
     {
-        var known = gains.Like(Motion.Of(marble)).Take(8).ToList();
+        var known = gains.Like(Motion.Of(marble), 8);
         if (known.Count < 4)
             return ("", 0);
         return Directions.Select((direction, i) => (direction, known.Select(gain => gain[i]).Where(gain => !float.IsNaN(gain)).DefaultIfEmpty(0).Average())).MaxBy(choice => choice.Item2);

@@ -51,9 +51,13 @@ try
                 return Jobs.Run(tracks, args, jobs) ? 0 : 1;
             return tracks.Select(track => isTrial ? Trial.Run(track, marbles, runs, seed, args.Contains("--stack")) : Liveliness.Run(track, marbles, runs, seed)).ToArray().All(good => good) ? 0 : 1;
         case "player":
-            Placing.Head();
-            foreach (var track in Checked(words.Skip(1)))
-                Placing.Run(track, runs, seed);
+            var played = Checked(words.Skip(1));
+            if (!args.Contains("--bare"))
+                Placing.Head();
+            if (jobs > 1 && played.Length > 1)
+                return Jobs.Run(played, args, jobs) ? 0 : 1;
+            foreach (var track in played)
+                Placing.Run(track, runs, seed, args.Contains("--sensible"));
             return 0;
         case "zombies":
             int[] fields = Option("--marbles", 0) is > 0 and var field ? [(int)field] : [10, 32, 64], packs = Option("--zombies", 0) is > 0 and var pack ? [(int)pack] : [1, 2, 3];
@@ -94,6 +98,9 @@ try
         case "shot":
             TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 60, 6, seconds, marbles, seed);
             return 0;
+        case "film":
+            TrackPictures.Film(Checked(words.Skip(2))[0], words[1], seconds, Option("--every", 0.3f), marbles, seed);
+            return 0;
         case "sheet":
             TrackPictures.Sheet(Checked(words.Skip(2)), words[1], 28, 13, 0, 0, 1);
             return 0;
@@ -104,7 +111,7 @@ try
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 lively [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
-                player [N ...] [--runs 10] [--seed 1]
+                player [N ...] [--runs 10] [--seed 1] [--sensible] [--jobs 4]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 10] [--zombies 1] [--runs 10] [--seed 1] [--jobs 4]
                 zombies [cN ...] --races 8 [--marbles 10] [--zombies 1] [--more] [--runs 10] [--seed 1]
@@ -113,6 +120,7 @@ try
                 own [--runs 10] [--seed 1]
                 football | beat | cups [--marbles 11] [--runs 10] [--seed 1] [--nudge] [--classic]
                 shot FILE [N ...] [--at SECONDS] [--marbles 120]
+                film FILE N [--at SECONDS] [--every 0.3] [--marbles 120]
                 sheet FILE [N ...]
                 pictures FOLDER [N ...]
                 """);
