@@ -9,7 +9,8 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
 {
     public static void Build(Scene scene)
     {
-        var own = Mode.Elimination.Own!.Racer with { Skin = Looks.Customs.NumberOf(Math.Max(1, MarbleEditor.numberMarble)), Eyes = Looks.NoEyes };
+        var skin = Looks.Customs.NumberOf(Math.Max(1, MarbleEditor.numberMarble));
+        var own = new Racer(1, skin, Looks.NoEyes, Looks.TrailOf(skin));
         var track = OwnTracks.Latest is { } slot ? Playlist.Customs.NumberOf(slot) : 1;
         var test = new TestLevel(new(Mode.Elimination)
         {

@@ -22,7 +22,7 @@ public sealed class MainSkins : Component
 
     public bool IsFirst { get; private set; }
 
-    /// <summary>The one that the marble is dressed for. None for marbles that look the same in several.</summary>
+    /// <summary>The game that the marble is dressed for. None where it looks the same in several.</summary>
     public Mode? Mode { get; private set; }
 
     /// <summary>The open tab. A marble that wears nothing else has only skins.</summary>
