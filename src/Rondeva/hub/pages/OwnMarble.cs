@@ -19,8 +19,16 @@ static class OwnMarble
     public static Marble New(string name, MainMenu menu, Func<Slot> own, Vector2 at, float size, bool isAlive) =>
         WithShirt(name, () => menu.MarbleID(own()), at, size, isAlive).Follows(it => it.Wear(own()));
 
-    /// <summary>Each mode has a marble of its own, so the game is told beside the name.</summary>
-    public static string NameOf(int skin, Mode? mode) => string.Join(", ", new[] { Looks.NameOf(skin), mode?.Where }.Where(text => text is { Length: > 0 }));
+    /// <summary>Tells the marble's name. Each mode has one of its own, so it says for which.</summary>
+    public static Panel Plate(string name, Vector2 at, Func<int> skin, Func<Mode?> mode)
+    {
+        var label = new Label(name) { Height = Look.Small, Width = 550 };
+        return new Panel { At = at, Size = new(600, 92), Corner = 46, Children = { label } }.Follows(it =>
+        {
+            it.Shown = skin() != 0;
+            label.Text = Looks.NameOf(skin()) + (mode() is { } one ? $", {one.Where}" : "");
+        });
+    }
 
     static void Dress(MainMenu menu)
     {

@@ -40,8 +40,8 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
             return Vector2.Normalize(new(-way.Y, way.X)) * wide * (1 - (float)link / Links);
         }
 
-        // A pale rim, so that a dark trail is seen before the dark page.
-        foreach (var (colour, side) in new[] { (Colour.White.Fade(0.4f), wide + 9), (skins.currenttrail, wide) })
+        // A rim, so that a dark trail is seen before a dark page, and a white one before a white one.
+        foreach (var (colour, side) in new[] { (Look.TextOnGround.Fade(0.4f), wide + 9), (skins.currenttrail, wide) })
             for (var link = 0; link < Links; link++)
                 painter.Band(Place(now, link), Side(link, side), Place(now, link + 1), Side(link + 1, side), Tint(colour, link), Tint(colour, link + 1));
 

@@ -27,7 +27,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         {
             Worn(),
             new Panel { At = new(0, (Top - 1060) / 2), Size = new(1376, Top + 1060) },
-            new Panel { At = new(0, Top), Size = new(600, 92), Corner = 46, Children = { NameOfSkin() } }.Follows(it => it.Shown = skins.currentmarbleid != 0),
+            OwnMarble.Plate("SkinNameText", new(0, Top), () => skins.currentmarbleid, () => skins.Mode),
             Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", new(500, Top), () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)
                 .Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
             new Group("SkinsGroup")
@@ -59,8 +59,6 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         skins.Worn += marble.Pop;
         return marble;
     }
-
-    Label NameOfSkin() => new Label("SkinNameText") { Height = Look.Small, Width = 550 }.Follows(it => it.Text = OwnMarble.NameOf(skins.currentmarbleid, skins.Mode));
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
 
