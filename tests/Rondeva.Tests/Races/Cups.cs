@@ -50,15 +50,22 @@ public sealed class Cups
         Assert.Equal(1, Settings.GetInt("tournamentswon"));
     }
 
-    [Fact]
-    public void Escape_leads_out_of_a_cup_between_two_heats()
+    /// <summary>To the menu, or into the next race where that is the only way.</summary>
+    [Theory]
+    [InlineData("ColorsTournament", "MainMenu", new[] { 3, 1 })]
+    [InlineData("ColorsElimination", "MainMenu", new[] { 3, 1, 2, 4 })]
+    [InlineData("League", "League", new[] { 3, 1, 2, 4 })]
+    public void Escape_leads_on_from_what_stands_between_two_races(string scene, string next, int[] finishers)
     {
-        using var track = new Track(Edition.Colors[Kind.Tournament], ("tournamentcolorsgroups", 2));
-        Finish(3, 1);
+        var mode = Edition.Colors.Modes.Concat(Mode.All).First(mode => mode.Scene == scene);
+        using var track = new Track(mode, ("tournamentcolorsgroups", 2), ("leagueMarbles", 4));
+        Finish(finishers);
+        Assert.False(IsSeen("RaceUI"));
 
         Keys.Type(Keys.Escape);
         Run(0.1f);
 
-        Assert.Equal("MainMenu", Scenes.Name);
+        Assert.Equal(next, Scenes.Name);
+        Assert.False(IsSeen("NextStageButton"));
     }
 }
