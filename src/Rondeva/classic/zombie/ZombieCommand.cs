@@ -23,11 +23,13 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
     readonly List<int> infected = [];
 
     readonly List<Node> risen = [];
-    int race, started;
+    int started;
     float hold;
     bool isOver;
 
-    bool IsLastRace => race >= Setup.Rule;
+    public override int Laps => Setup.Rule;
+
+    bool IsLastRace => Lap >= Laps;
 
     /// <summary>Seconds until the zombies come, 0 once they are there.</summary>
     public float Hold => Math.Max(0, hold);
@@ -57,7 +59,6 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 
     void Clear(int living)
     {
-        race++;
         Places = started = living;
         isOver = false;
         Infected = 0;
