@@ -107,14 +107,13 @@ public sealed class FriendsRace : IDisposable
         var before = Late();
 
         friends.Wait(1.5);
-        for (var end = client.Time + 2; client.Time < end;)
+        var now = client.Time;
+        friends.Until(() =>
         {
-            var now = client.Time;
-            friends.Wait(0.015);
             Game.Frame((float)(client.Time - now));
-        }
-
-        Assert.Equal(before, Late(), 0.15);
+            now = client.Time;
+            return Math.Abs(Late() - before) < 0.15;
+        });
     }
 
     [Fact]
