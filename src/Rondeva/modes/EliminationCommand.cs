@@ -27,6 +27,8 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
         base.NextStageClick();
     }
 
+    protected override string Result => IsWatched || OwnPlace > 0 ? "" : $"Place {PlaceOf(Runner(Own)!)} of {Setup.Marbles}";
+
     protected override void EndRace()
     {
         if (IsLastRace)

@@ -90,7 +90,9 @@ public sealed class ScoreBar : Component
             // A long name takes two lines.
             (name.At, name.Width, name.Height) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360, name.Text.Length > 14 ? Look.Small : Look.Body);
             crown.Shown = isLeader;
-            (crown.At, crown.Size) = (layout.Face.At with { Y = isBare ? Panel.Size.Y / 2 : layout.Face.At.Y + layout.Face.Wide * 0.6f }, new(layout.Face.Wide * 0.68f));
+            // Without a head it stands on the plate, so that it hides no name.
+            var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : layout.Face.At.Y + layout.Face.Wide * 0.6f;
+            (crown.At, crown.Size) = (layout.Face.At with { Y = height }, new(layout.Face.Wide * 0.68f));
         }
 
         /// <summary>Glides to its place, and grows or shrinks on the way.</summary>

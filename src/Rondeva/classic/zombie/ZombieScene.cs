@@ -15,15 +15,15 @@ public static class ZombieScene
     /// <summary>Counts down to the zombies, and then those whom they have caught. Beside the gate it hides no marble.</summary>
     static Panel Warning(Scene scene, ZombieCommand race)
     {
-        var face = new Image("", "zombie1") { At = new(-72, 0), Size = new(72) };
-        var text = new Label("ZombieText") { At = new(34, 0), Width = 130, Height = Look.Small };
+        var face = new Image("", "zombie1") { At = new(-92, 0), Size = new(72) };
+        var text = new Label("ZombieText") { At = new(38, 0), Width = 170, Height = Look.Small };
         return new Panel("ZombieUI")
         {
-            At = new(245 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(230, 84), Corner = 42, TakesPointer = false, Children = { face, text },
+            At = new(265 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(270, 84), Corner = 42, TakesPointer = false, Children = { face, text },
         }.Follows(it =>
         {
             it.Shown = race.Controls.View is View.Race or View.Finish;
-            text.Text = race.Hold > 0 ? $"in {MathF.Ceiling(race.Hold)} s" : $"{race.Infected}";
+            text.Text = race.Hold > 0 ? $"in {MathF.Ceiling(race.Hold)} s" : $"{race.Infected} caught";
             it.Colour = race.Hold > 3 ? Look.Field : new Colour(52, 110, 40);
             // The last three seconds beat.
             it.Scale = new(race.Hold is > 0 and <= 3 ? 1.15f - 0.15f * (1 - race.Hold % 1) : 1);
