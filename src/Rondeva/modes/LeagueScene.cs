@@ -32,8 +32,10 @@ public static class LeagueScene
                 new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = race.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
                 new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Course),
-                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick } }
-                    .Follows(it => it.Shown = !race.IsLastRound),
+                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next")
+                {
+                    IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },
+                }.Follows(it => it.Shown = !race.IsLastRound),
                 new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick } }
                     .Follows(it => it.Shown = race.IsLastRound),
             },

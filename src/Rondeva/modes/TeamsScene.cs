@@ -17,7 +17,8 @@ public static class TeamsScene
         var scores = new ScoreBar(from team in Enumerable.Range(1, race.Setup.Teams)
                                   select new Scorer("ScoreText" + team, () => race.ThroughOf(team))
                                   {
-                                      Title = race.Setup.NameOf(team).Full, Colour = () => TeamColours.Of(team), IsOwn = team == 1 && !race.IsWatched, IsIn = () => race.Field.Any(racer => racer.Team == team),
+                                      Title = race.Setup.NameOf(team).Full, Colour = () => TeamColours.Of(team), IsOwn = team == 1 && !race.IsWatched,
+                                      IsIn = () => race.Field.Any(racer => racer.Team == team),
                                   });
         return new Group("ScoreUI") { Parts = { scores } }.Follows(it => it.Shown = race.Controls.View is View.Race or View.Finish);
     }

@@ -84,7 +84,8 @@ public abstract class Contest(Setup setup) : Component
     protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
 
     /// <summary>Also the way out, where there is no other.</summary>
-    protected static Button Onward(string name, string text, string icon, Action pressed) => new(name, text, icon) { IsWayOut = true, Colour = Look.Emerald, Size = EndPanel.FirstWay, Pressed = { pressed } };
+    protected static Button Onward(string name, string text, string icon, Action pressed) =>
+        new(name, text, icon) { IsWayOut = true, Colour = Look.Emerald, Size = EndPanel.FirstWay, Pressed = { pressed } };
 
     public override void Created() => current = this;
 
