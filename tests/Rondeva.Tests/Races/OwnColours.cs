@@ -1,3 +1,4 @@
+using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Race;
 using Rondeva.Tracks;
@@ -19,7 +20,7 @@ public sealed class OwnColours
     {
         using var race = new Track(Mode.Elimination, Own);
 
-        foreach (var track in TrackLibrary.All)
+        foreach (var track in TrackLibrary.All.Concat(TrackPool.Official))
         {
             Level.Load(Venue.Stacked, [track], Theme.Current);
 
