@@ -55,6 +55,9 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
 
     public Colour Trail => PickedTrail ?? Looks.TrailOf(Skin);
 
+    /// <summary>All that is seen of it.</summary>
+    public (int, int, Colour) Looked => (Skin, Eyes, Trail);
+
     Colour? KeptTrail => TrailText.Read(Settings.GetText(Key("trail")));
 
     /// <summary>Earlier games kept the trail of the first skin, whatever was worn later, and didn't say whether the player had picked it. No skin has the others.</summary>

@@ -24,7 +24,7 @@ public sealed partial class MainMenu
             Player.gemsCount = Math.Max(Player.gemsCount, Catalogue.SkinPrice);
         Settings.Set("TutorialStage", 1);
         Page = Page.Skins;
-        Skins.Open(null);
+        Skins.Open();
         Spent();
     }
 

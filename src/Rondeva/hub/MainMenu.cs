@@ -140,10 +140,15 @@ public sealed partial class MainMenu : Component
     public void ThemeClick() => Page = Page.Theme;
 
     /// <summary>Takes a marble of a line-up to the wardrobe.</summary>
-    public void MarbleID(Slot slot)
+    public void MarbleID(Slot slot) => Dress(slot);
+
+    /// <summary>Takes the player's marble there, and with it all team mates who look the same.</summary>
+    public void DressClick() => Dress([Own, .. Mode.LineUp!.Slots.Where(mate => mate.IsOwn && mate != Own && mate.Looked == Own.Looked)]);
+
+    void Dress(params Slot[] slots)
     {
         (dressedFrom, Page) = (Page, Page.Skins);
-        Skins.Open(slot);
+        Skins.Open(slots);
     }
 
     public void BackMarble() => Page = dressedFrom;

@@ -7,7 +7,7 @@ namespace Rondeva.Classic.Arena;
 static class PlayerColours
 {
     /// <summary>Below it, two colours look alike on small tiles.</summary>
-    const float Near = 0.06f;
+    const float Near = 0.07f;
 
     /// <summary>How many dots each player's tiles have: the fewest that nobody before has on such a colour.</summary>
     public static IReadOnlyList<int> Dots(IReadOnlyList<Colour> colours)

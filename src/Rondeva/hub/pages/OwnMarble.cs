@@ -35,7 +35,7 @@ static class OwnMarble
         if (menu.IsNation)
             menu.MarblesClick();
         else
-            menu.MarbleID(menu.Own);
+            menu.DressClick();
     }
 
     static Marble WithShirt(string name, Action dress, Vector2 at, float size, bool isAlive) => new(name, dress)

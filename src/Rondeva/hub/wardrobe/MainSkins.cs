@@ -7,8 +7,10 @@ public sealed class MainSkins : Component
 {
     readonly Dictionary<Shelf, int> pages = Catalogue.Shelves.ToDictionary(shelf => shelf, shelf => shelf.FirstPage);
 
-    /// <summary>The marble being dressed. None while a new player spends the first emeralds.</summary>
-    Slot? dressed;
+    /// <summary>The marble being dressed, with those that are to look like it. None while a new player spends the first emeralds.</summary>
+    Slot[] all = [];
+
+    Slot? dressed => all.FirstOrDefault();
 
     /// <summary>What the marble wears.</summary>
     public int currentmarbleid, currenteyeid;
@@ -60,9 +62,11 @@ public sealed class MainSkins : Component
     static Option? SwitchOf(int tab) => tab switch { 1 => Player.isEyes, 2 => Player.isTrail, _ => null };
 
     /// <summary>Shows what a marble wears, on the tab that was open last, unless the player has switched off what it chooses.</summary>
-    public void Open(Slot? slot)
+    public void Open(params Slot[] slots)
     {
-        (dressed, IsFirst, Mode) = (slot, slot is null, Mode.All.Append(Mode.Online).FirstOrDefault(mode => mode.LineUp?.Slots.Contains(slot) == true));
+        (all, IsFirst) = (slots, slots.Length == 0);
+        var slot = dressed;
+        Mode = Mode.All.Append(Mode.Online).FirstOrDefault(mode => mode.LineUp?.Slots.Contains(slot) == true);
         if (slot is not null)
             (currentmarbleid, currenteyeid) = (slot.Skin, slot.Eyes);
         foreach (var shelf in Catalogue.Shelves)
@@ -96,11 +100,15 @@ public sealed class MainSkins : Component
         else
             currentmarbleid = item.Number;
         // The first marbles are only bought: which of them races is drawn when the tutorial ends.
-        if (dressed is not null)
-            (dressed.Skin, dressed.Eyes) = (currentmarbleid, currenteyeid);
+        foreach (var slot in all)
+            (slot.Skin, slot.Eyes) = (currentmarbleid, currenteyeid);
         Worn?.Invoke();
     }
 
     /// <summary>Gives the marble a trail of another colour, or with none the one that belongs to its skin.</summary>
-    public void Trail(Colour? colour) => dressed?.PickedTrail = colour;
+    public void Trail(Colour? colour)
+    {
+        foreach (var slot in all)
+            slot.PickedTrail = colour;
+    }
 }
