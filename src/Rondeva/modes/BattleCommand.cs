@@ -8,11 +8,10 @@ namespace Rondeva.Modes;
 public sealed class BattleCommand(Setup setup) : StagedRace(setup)
 {
     readonly Dictionary<int, int> points = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
+    (int Number, double Until) shining;
 
     /// <summary>By the marble's number.</summary>
     public IReadOnlyDictionary<int, int> Points => points;
-
-    (int Number, double Until) shining;
 
     /// <summary>Scored in the race before; its points shine for a moment.</summary>
     public int Shining => Clock.Now < shining.Until ? shining.Number : 0;

@@ -27,7 +27,7 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
         base.NextStageClick();
     }
 
-    protected override string Result => IsWatched || OwnPlace > 0 ? "" : $"Place {PlaceOf(Runner(Own)!)} of {Setup.Marbles}";
+    protected override string Result => IsWatched || Winner!.Number == Own ? "" : $"Place {PlaceOf(Runner(Own)!)} of {Setup.Marbles}";
 
     protected override void EndRace()
     {
