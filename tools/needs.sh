@@ -3,11 +3,18 @@
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
 need_dotnet() {
-    if ! dotnet --list-sdks 2>/dev/null | grep '^10\.' >/dev/null; then
-        echo "The .NET 10 SDK is missing. Install it (package dotnet-sdk-10.0 on many systems), then try again." >&2
-        exit 1
+    has_dotnet && return
+    # Ubuntu has it, Debian doesn't. A fresh system hasn't heard of any package yet, not even of this small one.
+    if knows dotnet-sdk-10.0 || ! knows hello; then
+        install_packages dotnet-sdk-10.0 && has_dotnet && return
     fi
+    echo "The .NET 10 SDK is missing. Install it (package dotnet-sdk-10.0 on many systems), then try again." >&2
+    exit 1
 }
+
+has_dotnet() { dotnet --list-sdks 2>/dev/null | grep '^10\.' >/dev/null; }
+
+knows() { apt-cache show "$1" >/dev/null 2>&1; }
 
 # need_packages [xvfb]: brings what a window needs, and on request the virtual screen for tests.
 need_packages() {
@@ -31,15 +38,17 @@ LIST
         command -v xvfb-run >/dev/null || packages+=(xvfb)
         command -v xauth >/dev/null || packages+=(xauth)
     fi
-    [ ${#packages[@]} -gt 0 ] || return 0
+    [ ${#packages[@]} = 0 ] || install_packages "${packages[@]}" ||
+        echo "Please install what is missing on this system, by its Debian names: ${packages[*]}" >&2
+}
 
+# install_packages PACKAGE...: fails on systems without apt, and for players who may not use it.
+install_packages() {
     local as_root=()
     [ "$(id -u)" = 0 ] || as_root=(sudo)
-    if command -v apt-get >/dev/null && { [ "$(id -u)" = 0 ] || command -v sudo >/dev/null; }; then
-        echo "Installing what is missing: ${packages[*]}" >&2
-        local install=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "${packages[@]}")
-        # A fresh system doesn't know any package before its first update.
-        "${install[@]}" >/dev/null 2>&1 || { "${as_root[@]}" apt-get update -q >/dev/null && "${install[@]}" >/dev/null; } && return 0
-    fi
-    echo "Missing on this system, by their Debian names: ${packages[*]}. Install them if no window opens." >&2
+    command -v apt-get >/dev/null && command -v "${as_root[@]-true}" >/dev/null || return 1
+    echo "Installing what is missing: $*" >&2
+    local install=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "$@")
+    # A fresh system doesn't know any package before its first update.
+    "${install[@]}" >/dev/null 2>&1 || { "${as_root[@]}" apt-get update -q >/dev/null && "${install[@]}" >/dev/null; }
 }

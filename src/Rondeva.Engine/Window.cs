@@ -36,9 +36,7 @@ public static class Window
         var rehearsal = Task.Run(() => Rehearse(rehearsed));
         isExact = height > 0;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
-        Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title);
-        if (!Raylib.IsWindowReady())
-            return "No window could be opened: the screen or its OpenGL driver did not answer.";
+        Driver.Watch(() => Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title));
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
         if (!isExact)

@@ -1,8 +1,9 @@
 using System.Diagnostics;
+using System.Reflection.PortableExecutable;
 
 namespace Rondeva.Tests;
 
-/// <summary>The folder for players who have no SDK: the game in it brings all that it needs.</summary>
+/// <summary>The game as players get it.</summary>
 [Collection(nameof(Published))]
 public sealed class Published : IDisposable
 {
@@ -10,28 +11,39 @@ public sealed class Published : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
+    string PathOf(string file) => Path.Combine(folder, file);
+
+    /// <summary>The folder for those who have no SDK brings all that the game needs.</summary>
     [Fact]
     public void A_player_without_an_SDK_can_open_rooms_at_home()
     {
         if (!OperatingSystem.IsLinux())
             return;
-        var game = Path.Combine(folder, "game");
-        var road = Path.Combine(folder, "online.play");
-        File.WriteAllLines(road, ["intime", "set finishedTutorial 1", "start", "press OnlineButton", "until shown GoCreateRoom within 20"]);
+        File.WriteAllLines(PathOf("online.play"), ["intime", "set finishedTutorial 1", "start", "press OnlineButton", "until shown GoCreateRoom within 20"]);
         // All that such a player surely has.
-        var path = Directory.CreateDirectory(Path.Combine(folder, "bin")).FullName;
-        File.CreateSymbolicLink(Path.Combine(path, "setsid"), "/usr/bin/setsid");
+        Directory.CreateDirectory(PathOf("bin"));
+        File.CreateSymbolicLink(PathOf("bin/setsid"), "/usr/bin/setsid");
 
-        Run(new("dotnet", ["publish", PlayedGame.PathOf("../../tools/Play"), "-c", "Release", "--use-current-runtime", "--self-contained", "-p:PublishReadyToRun=false", "-o", game])
-        {
-            Environment = { ["RONDEVA_OUT"] = Path.Combine(folder, "build") },
-        });
-        Run(new(Path.Combine(game, "Play"), ["--fast", "--log", road]) { Environment = { ["PATH"] = path, ["DOTNET_ROOT"] = null } });
+        // A build server that stays would hold the output open for minutes.
+        Run("dotnet", "publish", PlayedGame.PathOf("../../tools/Play"), "-c", "Release", "--use-current-runtime", "--self-contained", "--disable-build-servers", "-o", PathOf("game"));
+        Run("env", "-u", "DOTNET_ROOT", $"PATH={PathOf("bin")}", PathOf("game/Play"), "--fast", "--log", PathOf("online.play"));
     }
 
-    static void Run(ProcessStartInfo start)
+    /// <summary>Otherwise the way into the first race takes twice as long.</summary>
+    [Fact]
+    public void What_play_builds_is_compiled_ahead()
     {
-        start.RedirectStandardOutput = start.RedirectStandardError = true;
+        if (!OperatingSystem.IsLinux())
+            return;
+        Run("sh", "-c", "\"$0\" --rooms none || true", PlayedGame.PathOf("../../play"));
+        using var game = new PEReader(File.OpenRead(PathOf("build/play/Rondeva.dll")));
+        Assert.NotEqual(0, game.PEHeaders.CorHeader!.ManagedNativeHeaderDirectory.Size);
+    }
+
+    void Run(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        start.Environment["RONDEVA_OUT"] = PathOf("build");
         using var process = Process.Start(start)!;
         var faults = process.StandardError.ReadToEndAsync();
         var output = process.StandardOutput.ReadToEnd();

@@ -9,20 +9,14 @@ namespace Rondeva.Tests.Custom;
 public sealed class EditorTests : IDisposable
 {
     readonly TempFolder folder = new();
-    readonly string before = UserFolders.Data;
 
     public EditorTests()
     {
-        UserFolders.Data = folder.Path;
         Game.Begin(folder.Path, "LevelBuilder");
         Run(0.1f);
     }
 
-    public void Dispose()
-    {
-        UserFolders.Data = before;
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     static LevelBuilder Builder => Scenes.Current.Find<LevelBuilder>()!;
 

@@ -7,15 +7,8 @@ namespace Rondeva.Tests.Custom;
 public sealed class OwnTracksTests : IDisposable
 {
     readonly TempFolder folder = new();
-    readonly string before = UserFolders.Data;
 
-    public OwnTracksTests() => UserFolders.Data = folder.Path;
-
-    public void Dispose()
-    {
-        UserFolders.Data = before;
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     string PathOf(string file) => Path.Combine(folder.Path, file);
 

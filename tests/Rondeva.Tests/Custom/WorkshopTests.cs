@@ -8,21 +8,15 @@ namespace Rondeva.Tests.Custom;
 public sealed class WorkshopTests : IDisposable
 {
     readonly TempFolder folder = new();
-    readonly string before = UserFolders.Data;
 
     public WorkshopTests()
     {
-        UserFolders.Data = folder.Path;
         Game.Begin(folder.Path, "MainMenu");
         Settings.Set("finishedTutorial", 1);
         Open();
     }
 
-    public void Dispose()
-    {
-        UserFolders.Data = before;
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     static void Open()
     {

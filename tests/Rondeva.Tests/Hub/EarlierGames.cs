@@ -10,22 +10,16 @@ namespace Rondeva.Tests.Hub;
 public sealed class EarlierGames : IDisposable
 {
     readonly TempFolder folder = new();
-    readonly string before = UserFolders.Data;
 
     public EarlierGames()
     {
-        UserFolders.Data = folder.Path;
         foreach (var file in Directory.GetFiles(PlayedGame.PathOf("../stored")))
             File.Copy(file, Path.Combine(folder.Path, Path.GetFileName(file)));
         Game.Begin(folder.Path, "MainMenu");
         Game.Frame(0.05f);
     }
 
-    public void Dispose()
-    {
-        UserFolders.Data = before;
-        folder.Dispose();
-    }
+    public void Dispose() => folder.Dispose();
 
     [Fact]
     public void What_the_player_owns_and_has_won_is_still_there()

@@ -416,8 +416,9 @@ public sealed class RoomTests
         {
             Assert.Contains($"{port}", service.StandardOutput.ReadLine());
             Meet();
-            foreach (var signal in new[] { "-STOP", "-CONT" })
-                Process.Start("kill", [signal, $"{service.Id}"]).WaitForExit();
+            // Every shell knows "kill". Small systems have no program of that name.
+            foreach (var signal in new[] { "STOP", "CONT" })
+                Process.Start("sh", ["-c", $"kill -{signal} {service.Id}"]).WaitForExit();
             Meet();
         }
         finally

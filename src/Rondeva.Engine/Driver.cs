@@ -1,0 +1,38 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Rondeva.Engine;
+
+/// <summary>Where the graphics driver offers too little, Raylib gives a warning and crashes. This ends the game in between, with a sentence.</summary>
+static unsafe partial class Driver
+{
+    const string Missing = "No window can be opened: the graphics driver of this screen has no OpenGL 3.3.";
+
+    /// <summary>Who says so on Linux, Windows and macOS. Other warnings harm nobody.</summary>
+    static readonly string[] drivers = ["GLX:", "EGL:", "WGL:", "NSGL:", "Requested OpenGL"];
+
+    public static void Watch(Action open)
+    {
+        Raylib.SetTraceLogCallback(&Hear);
+        open();
+        Raylib.SetTraceLogCallback(null);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Hear(int level, sbyte* text, sbyte* values)
+    {
+        var warning = Logging.GetLogMessage((nint)text, (nint)values);
+        Console.Error.WriteLine(warning);
+        if (!drivers.Any(warning.Contains))
+            return;
+        Console.Error.WriteLine(Missing);
+        // Nobody sees a terminal there.
+        if (OperatingSystem.IsWindows())
+            Show(0, Missing, "Rondeva", 0);
+        Environment.Exit(1);
+    }
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int Show(nint window, string text, string title, uint kind);
+}
