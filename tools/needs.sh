@@ -1,6 +1,7 @@
 # What the game needs from the system. ./play and ./test read this file and call need_dotnet and need_packages.
 
-export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+# The last one spares small systems a library for the world's languages.
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
 need_dotnet() {
     has_dotnet && return
