@@ -32,7 +32,7 @@ public static class Window
             return missing;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         NativeMemory.GiveBackLargeBlocks();
-        Pictures.Prepare();
+        var pictures = Pictures.Prepare();
         var rehearsal = Task.Run(() => Rehearse(rehearsed));
         isExact = height > 0;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
@@ -44,6 +44,8 @@ public static class Window
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         Input.BeginGesture();
+        foreach (var picture in pictures)
+            picture.Take();
         // What fails there is told once it is played in earnest.
         Task.WaitAny(rehearsal);
         (IsOpen, Game.Drawing) = (true, Draw);

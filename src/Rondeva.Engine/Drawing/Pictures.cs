@@ -106,12 +106,15 @@ public static class Pictures
         Raylib_cs.Image Read() => longest == int.MaxValue ? PictureFile.Load(path) : Photograph.Read(path, longest);
     }
 
-    /// <summary>Reads what every page is made of, and small marbles, while the window still opens.</summary>
-    internal static void Prepare()
+    /// <summary>Reads what every page is made of, and small marbles, while the window still opens. Then it can be taken.</summary>
+    internal static Sheet[] Prepare()
     {
         Find("");
-        foreach (var sheet in asked)
+        Sheet[] sheets = [.. asked];
+        asked.Clear();
+        foreach (var sheet in sheets)
             sheet.Read();
+        return sheets;
     }
 
     /// <summary>Whether it can be drawn now. If not, it soon will be, and at once if it is missed.</summary>
@@ -121,6 +124,8 @@ public static class Pictures
         if (sheet.Id == 0 && !sheet.IsBroken)
         {
             sheet.IsMissed |= isMissed;
+            if (isMissed)
+                sheet.Read();
             if (!asked.Contains(sheet))
                 asked.Add(sheet);
         }
@@ -154,8 +159,6 @@ public static class Pictures
     internal static bool TakeMissed()
     {
         Sheet[] missed = [.. asked.Where(sheet => sheet.IsMissed)];
-        foreach (var sheet in missed)
-            sheet.Read();
         var start = Stopwatch.GetTimestamp();
         foreach (var sheet in missed)
             if (sheet.IsReadWithin(patience - Stopwatch.GetElapsedTime(start)))

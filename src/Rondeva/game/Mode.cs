@@ -206,19 +206,22 @@ public class Mode
     public string Where { get => field ?? $"in {Scene}"; init; }
 
     /// <summary>What is set now, in a few lines.</summary>
-    public IEnumerable<(string Title, string Value)> Summary
+    public IEnumerable<Figure> Summary
     {
         get
         {
             if (TeamCount is not null)
-                yield return ("TEAMS", $"{TeamCount}");
-            yield return (TeamCount is null ? "MARBLES" : "MARBLES IN TEAM", $"{Marbles}");
+                yield return new("TEAMS", $"{TeamCount}");
+            yield return new(TeamCount is null ? "MARBLES" : "MARBLES IN TEAM", $"{Marbles}");
             var first = Rules.OfType<Amount>().First();
-            yield return (first.Short, first.Shown);
+            yield return new(first.Short, first.Shown);
             if (Playlist is not null)
-                yield return ("LEVELS", $"{Playlist.Amount}");
+                yield return new("LEVELS", $"{Playlist.Amount}");
         }
     }
 
     public static Mode? Of(int index) => Array.Find(All, mode => mode.Index == index);
 }
+
+/// <summary>One line of a summary, such as "LEVELS: 3". A class, as code for lists of pairs can't be compiled ahead and would stop the game.</summary>
+public sealed record Figure(string Title, string Value);

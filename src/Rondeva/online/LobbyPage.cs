@@ -109,7 +109,7 @@ static class LobbyPage
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
                         new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }
-                            .Follows(it => it.Show(("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), IsClassic() ? ("TRACKS", "classic") : ("LEVELS", $"{Rules().Int("levelsAmount")}"))),
+                            .Follows(it => it.Show(new("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Rules().Int("levelsAmount")}"))),
                     },
                 },
                 Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),

@@ -6,9 +6,9 @@ namespace Rondeva.Hub.Pages;
 /// <summary>Lines such as "LEVELS: 3", with the numbers large and below each other.</summary>
 sealed class Figures(string name) : Label(name)
 {
-    (string Title, string Value)[] rows = [];
+    Figure[] rows = [];
 
-    public void Show(params IEnumerable<(string Title, string Value)> shown)
+    public void Show(params IEnumerable<Figure> shown)
     {
         rows = [.. shown];
         Text = string.Join('\n', rows.Select(row => $"{row.Title}: {row.Value}"));
