@@ -111,23 +111,26 @@ public static class Workshop
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
-        var isSaved = Playlist.IsSaved(slot);
-        if (isSaved)
+        var (track, saved) = (Playlist.Customs.NumberOf(slot), Playlist.Saved(slot));
+        // A room's levels hold none of the player's own.
+        var uses = (from playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>() from place in playlist.PlacesOf(track) select (playlist, place)).ToList();
+        void Set(int track, int saved)
         {
-            // A room's levels hold none of the player's own.
-            foreach (var playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>())
-                playlist.Replace(Playlist.Customs.NumberOf(slot), 1);
-            Playlist.SetSaved(slot, false);
-            // Whatever ends the game now, no track is left without its files.
-            Settings.Save();
+            foreach (var (playlist, (level, segment)) in uses)
+                playlist[level, segment] = track;
+            Playlist.SetSaved(slot, saved);
         }
+
+        Set(1, 0);
+        // Whatever ends the game now, no track is left without its files.
+        Settings.Save();
         try
         {
             OwnTracks.Remove(slot);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Playlist.SetSaved(slot, isSaved);
+            Set(track, saved);
             Notice.Show($"This track can't be thrown away. {fault.Message}");
         }
     }

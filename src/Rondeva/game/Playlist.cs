@@ -29,16 +29,18 @@ public sealed class Playlist(string word)
     /// <summary>The numbers of the tracks that each level is made of.</summary>
     public int[][] Tracks => [.. from level in Enumerable.Range(1, Amount) select Enumerable.Range(1, Segments).Select(segment => this[level, segment]).Where(track => track != 0).ToArray()];
 
-    /// <summary>The player has built that track, and kept it. 2 says that classic races draw it too.</summary>
-    public static bool IsSaved(int custom) => Settings.GetInt($"isMyTrack{custom}") is 1 or 2;
+    /// <summary>1 once the player has built a track and kept it, 2 while classic races draw it too.</summary>
+    public static int Saved(int custom) => Settings.GetInt($"isMyTrack{custom}");
 
-    /// <summary>The player has kept a track, or thrown it away.</summary>
-    public static void SetSaved(int custom, bool isThere)
+    public static bool IsSaved(int custom) => Saved(custom) is 1 or 2;
+
+    /// <summary>The player has kept a track, or with 0 thrown it away.</summary>
+    public static void SetSaved(int custom, int saved)
     {
-        if (IsSaved(custom) == isThere)
-            return;
-        Settings.Set($"isMyTrack{custom}", isThere ? 1 : 0);
-        Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") + (isThere ? 1 : -1)));
+        var wasSaved = IsSaved(custom);
+        Settings.Set($"isMyTrack{custom}", saved);
+        if (IsSaved(custom) != wasSaved)
+            Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") + (wasSaved ? -1 : 1)));
     }
 
     /// <summary>The first run gives the first track to every level that has none.</summary>
@@ -47,8 +49,8 @@ public sealed class Playlist(string word)
         var isNew = Settings.GetInt(Amount.Key) == 0;
         Amount.Fit();
         if (!TakesOwn)
-            foreach (var own in Customs.Numbers)
-                Replace(own, 1);
+            foreach (var (level, segment) in Customs.Numbers.SelectMany(PlacesOf))
+                this[level, segment] = 1;
         if (!isNew)
             return;
         Settings.Set(word + "LevelsTracks", 1);
@@ -57,14 +59,9 @@ public sealed class Playlist(string word)
                 this[level, 1] = 1;
     }
 
-    /// <summary>Puts another track wherever that one stands.</summary>
-    public void Replace(int track, int other)
-    {
-        for (var level = 1; level <= Levels; level++)
-            for (var segment = 1; segment <= Segments; segment++)
-                if (this[level, segment] == track)
-                    this[level, segment] = other;
-    }
+    /// <summary>Where a track stands.</summary>
+    public IReadOnlyList<(int Level, int Segment)> PlacesOf(int track) =>
+        [.. from level in Enumerable.Range(1, Levels) from segment in Enumerable.Range(1, Segments) where this[level, segment] == track select (level, segment)];
 
     string Key(int level, int segment) => $"{word}Level{level}_{segment}";
 }

@@ -58,6 +58,19 @@ public sealed class OwnTracksTests : IDisposable
         Assert.Empty(OwnTracks.Load(2));
     }
 
+    [Theory]
+    [InlineData("customLevel.count4")]
+    [InlineData("customLevel4json1")]
+    public void What_was_kept_while_a_track_was_built_mends_it(string damaged)
+    {
+        ObstacleData[] track = [new() { obsID = 3 }, new() { obsID = 5 }];
+        OwnTracks.Keep(4, track);
+        OwnTracks.Save(4, track);
+        File.WriteAllText(PathOf(damaged), "what?");
+
+        Assert.Equal([3, 5], OwnTracks.Load(4).Select(obstacle => obstacle.obsID));
+    }
+
     /// <summary>The number of points stands in the file beside the points.</summary>
     [Theory]
     [InlineData(-1)]

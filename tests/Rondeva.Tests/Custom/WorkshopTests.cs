@@ -1,3 +1,4 @@
+using Rondeva.Classic;
 using Rondeva.Custom;
 using Rondeva.Engine;
 using Rondeva.Hub;
@@ -105,20 +106,39 @@ public sealed class WorkshopTests : IDisposable
         Assert.False(Looks.IsMade(3));
     }
 
+    static void Remove(int track)
+    {
+        foreach (var button in new[] { $"CustomTrackRemove{track}", "RemoveClick" })
+        {
+            Game.Frame(0.05f);
+            ((Button)Scenes.Find(button)!).Press();
+        }
+    }
+
     [Fact]
     public void A_track_is_gone_from_the_settings_on_disk_before_its_files_go()
     {
         Settings.Set("isMyTrack2", 1);
         Settings.Set("eliminationLevel1_1", Playlist.Customs.NumberOf(2));
         Settings.Save();
-        foreach (var button in new[] { "CustomTrackRemove2", "RemoveClick" })
-        {
-            Game.Frame(0.05f);
-            ((Button)Scenes.Find(button)!).Press();
-        }
+        Remove(2);
 
         var stored = File.ReadAllLines(Path.Combine(folder.Path, "settings.txt"));
         Assert.Contains("int\tisMyTrack2\t0", stored);
         Assert.Contains("int\teliminationLevel1_1\t1", stored);
+    }
+
+    [Fact]
+    public void A_track_that_can_t_be_deleted_stays_wherever_it_was_chosen()
+    {
+        var track = Playlist.Customs.NumberOf(2);
+        TrackPool.Flip(track);
+        Settings.Set("mytrackamount", 1);
+        Settings.Set("leagueLevel3_2", track);
+        Directory.CreateDirectory(Path.Combine(folder.Path, "customLevel.count2"));
+        Remove(2);
+
+        Assert.Equal((track, 1), (Mode.League.Playlist![3, 2], Settings.GetInt("mytrackamount")));
+        Assert.True(TrackPool.Has(track));
     }
 }

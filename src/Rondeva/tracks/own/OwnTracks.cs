@@ -26,22 +26,24 @@ public static class OwnTracks
         (CountFile(slot), stream => ObstacleRecord.WriteCount(stream, obstacles.Count)),
     ]);
 
-    /// <summary>What can't be read is left out, and the log tells why.</summary>
+    /// <summary>What can't be read is left out, and the log tells why. What was kept while the track was built stands in where that holds more.</summary>
     public static List<ObstacleData> Load(int slot)
     {
+        var count = Count(slot);
         List<ObstacleData> obstacles = [];
-        for (var i = 0; i < Count(slot); i++)
+        for (var i = 0; i < count; i++)
             if (File.Exists(ObstacleFile(slot, i)) && Read(ObstacleFile(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0 && obstacle.obsID < ObstacleCatalogue.All.Count)
                 obstacles.Add(obstacle.Mend());
-        return obstacles;
+        var isWhole = count > 0 && obstacles.Count == count;
+        return !isWhole && Unfinished(slot) is var kept && kept.Count > obstacles.Count ? kept : obstacles;
     }
 
     /// <summary>Throws when a file can't be deleted, and the track is still there.</summary>
     public static void Remove(int slot)
     {
         var count = Count(slot);
-        Forget(slot);
         File.Delete(CountFile(slot));
+        Forget(slot);
         try
         {
             for (var i = 0; i < count; i++)
