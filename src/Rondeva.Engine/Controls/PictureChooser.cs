@@ -12,8 +12,8 @@ public sealed class PictureChooser : Component
     static readonly string[] endings = [".png", ".jpg", ".jpeg"];
     static readonly Lock reading = new();
 
-    /// <summary>Cameras put what they take into folders of their own.</summary>
-    static readonly EnumerationOptions twoDeep = new() { RecurseSubdirectories = true, MaxRecursionDepth = 2 };
+    /// <summary>Photographs often lie in a folder of their year, month and day.</summary>
+    static readonly EnumerationOptions threeDeep = new() { RecurseSubdirectories = true, MaxRecursionDepth = 3 };
 
     readonly Action<string?> chosen;
     readonly string[] files = Find(UserFolders.Pictures);
@@ -147,7 +147,7 @@ public sealed class PictureChooser : Component
         {
             return
             [
-                .. from file in new DirectoryInfo(folder).EnumerateFiles("*", twoDeep)
+                .. from file in new DirectoryInfo(folder).EnumerateFiles("*", threeDeep)
                    where endings.Contains(file.Extension.ToLowerInvariant())
                    orderby file.LastWriteTimeUtc descending
                    select file.FullName,

@@ -74,12 +74,12 @@ public sealed class WorkshopTests : IDisposable
         MarbleEditor.Close();
     }
 
-    /// <summary>Cameras put what they take into folders of their own.</summary>
+    /// <summary>Photographs often lie in a folder of their year, month and day.</summary>
     [Theory]
     [InlineData("", true)]
-    [InlineData("Camera/2026", true)]
+    [InlineData("2026/12/24", true)]
     [InlineData("Camera/2026/12/24", false)]
-    public void Pictures_are_found_two_folders_deep(string path, bool isFound)
+    public void Pictures_are_found_three_folders_deep(string path, bool isFound)
     {
         var pictures = UserFolders.Pictures;
         UserFolders.Pictures = Path.Combine(folder.Path, "Pictures");
