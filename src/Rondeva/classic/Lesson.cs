@@ -43,8 +43,11 @@ sealed class Lesson(MainMenu menu) : Component
     /// <summary>The gift may have been spent elsewhere.</summary>
     public override void Frame() => GoesOn();
 
-    /// <summary>So many marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
-    public static int Left => Math.Min((int)Player.gift / Catalogue.SkinPrice, Player.Affords(Catalogue.SkinPrice));
+    /// <summary>The next to visit.</summary>
+    static Edition? Shop => Edition.All.ElementAtOrDefault(Stage - 1);
+
+    /// <summary>So many of the shop's marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
+    public static int Left => Shop is { } shop ? shop.Missing.Take(Math.Min((int)Player.gift / Catalogue.SkinPrice, Player.Affords(Catalogue.SkinPrice))).Count() : 0;
 
     public void Next()
     {
@@ -56,7 +59,8 @@ sealed class Lesson(MainMenu menu) : Component
         {
             if (Stage == 0)
                 Give(1);
-            menu.MarbleID(Edition.All[Stage - 1].Own);
+            if (!GoesOn())
+                menu.MarbleID(Shop!.Own);
         }
     }
 
@@ -68,10 +72,10 @@ sealed class Lesson(MainMenu menu) : Component
         Settings.Set(StageKey, step);
     }
 
-    /// <summary>Once a gift is spent, there is a gift for the next shop, or the lesson is nearly over.</summary>
+    /// <summary>Once a gift is spent, or buys nothing, there is a gift for the next shop, or the lesson is nearly over.</summary>
     static bool GoesOn()
     {
-        if (IsOver || Stage == 0 || Stage == Last || Left > 0)
+        if (IsOver || Shop is null || Left > 0)
             return false;
         if (Stage + 1 < Last)
             Give(Stage + 1);

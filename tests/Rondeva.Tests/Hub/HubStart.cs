@@ -88,6 +88,23 @@ public sealed class HubStart : IDisposable
         Assert.Equal((2, 1 + Lesson.Gift), (Lesson.Stage, Player.gemsCount));
     }
 
+    /// <summary>The second one is nearly complete: a single marble is left to buy.</summary>
+    [Fact]
+    public void The_classic_lesson_leads_past_a_shop_that_is_sold_out()
+    {
+        var last = Catalogue.States.OnPage(Catalogue.States.LastPage).Last();
+        var menu = Open([.. Looks.All.Where(skin => skin.Number != last.Number && skin.Number != Edition.Colors.Own.Skin).Select(skin => (skin.ClassicKey, 1))]);
+        menu.Enter(ClassicPages.Annex);
+        var lesson = Scenes.Current.Find<Lesson>()!;
+        while (Lesson.Stage == 0)
+            lesson.Next();
+
+        Assert.Equal((2, 1, Page.Annex), (Lesson.Stage, Lesson.Left, menu.Page));
+        lesson.Next();
+        Scenes.Current.Find<MainSkins>()!.Pick(last);
+        Assert.Equal(3, Lesson.Stage);
+    }
+
     [Fact]
     public void Escape_leads_back_the_way_that_the_player_came()
     {
