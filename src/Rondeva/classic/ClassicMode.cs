@@ -44,7 +44,7 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
 
     public override IEnumerable<Racer> Field => kind switch
     {
-        // In a level the opponents are drawn anew each time, and all look different.
+        // In a level the opponents are drawn anew each time. All look different, and the first skin is left to newcomers.
         Kind.Levels => DrawField(),
         // Countries have flags, not colours: there the player has chosen one for everybody's tiles.
         Kind.Multiply when !edition.HasColours => base.Field.Select(racer => racer with { Trail = Tiles.Of(racer.Number) }),
@@ -54,7 +54,7 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     IEnumerable<Racer> DrawField()
     {
         var own = edition.Own.Racer;
-        int[] skins = [.. from skin in Looks.All where skin.Family == edition.Families[0] && skin.Number != own.Skin select skin.Number];
+        int[] skins = [.. from skin in Looks.All where skin.Family == edition.Families[0] && skin.Number != own.Skin && skin.Number != edition.First select skin.Number];
         Engine.Chance.Shuffle(skins);
         return skins.Take(Fielded - 1).Select((skin, place) => new Racer(place + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
     }

@@ -26,7 +26,7 @@ public sealed class ClassicTables : IDisposable
     public void A_stored_roster_races(Kind kind, string lastKey, string amountKey, int amount, int racers)
     {
         Settings.Set(amountKey, amount);
-        Settings.Set(lastKey, 152);
+        Settings.Set(lastKey, 2 + Looks.All.Count(skin => skin.Family == Family.Color));
         var mode = Edition.Colors[kind];
 
         var field = Setup.Of(mode).Field;
@@ -57,6 +57,19 @@ public sealed class ClassicTables : IDisposable
         Edition.Colors.Introduce(field);
 
         Assert.Distinct(field.Slots.Select(slot => slot.Skin));
+    }
+
+    [Fact]
+    public void Opponents_in_a_level_never_wear_the_first_skin_or_the_player_s()
+    {
+        Assert.All(Edition.All, edition =>
+        {
+            edition.Own.Skin = edition.First + 7;
+            var opponents = Enumerable.Range(0, 200).SelectMany(_ => Setup.Of(edition[Kind.Levels]).Field.Skip(1)).Select(racer => racer.Skin).ToHashSet();
+
+            Assert.DoesNotContain(edition.First, opponents);
+            Assert.DoesNotContain(edition.Own.Skin, opponents);
+        });
     }
 
     [Fact]
