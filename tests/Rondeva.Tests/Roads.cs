@@ -28,7 +28,7 @@ public sealed class Roads
         string[] match = ["press RaceClick", "until scene Football within 1", "wait 0.1", "press PauseClick", "press MenuClick", "wait 0.1", "press PlayClick"];
         await File.WriteAllLinesAsync(road,
         [
-            "set finishedTutorial 1", "start", $"shot {before}", "press PlayClick", "press ModePreviousClick", "wait 0.6", "press ModePreviousClick", "wait 0.6",
+            "set finishedTutorial 1", "start", $"shot {before}", "press PlayClick", "until text modeText FOOTBALL pressing ModePreviousClick within 9",
             .. match, .. match, .. match, $"shot {after}",
         ]);
         await PlayedGame.Play("--height", "0", road);

@@ -1,7 +1,33 @@
+using Rondeva.Classic;
+using Rondeva.Engine;
+using Rondeva.Hub.Pages;
+using Rondeva.Tracks;
+
 namespace Rondeva.Tests.Hub;
 
 public sealed class HubTables
 {
+    /// <summary>Whoever adds a mode, a marble or a track learns what is still missing.</summary>
+    [Fact]
+    public void Every_mode_has_a_scene_and_an_index_and_all_that_is_chosen_from_has_pictures()
+    {
+        Mode[] modes = [.. Mode.All, Mode.Online];
+        ClassicMode[] classics = [.. Edition.All.SelectMany(edition => edition.Modes)];
+        string[] pictures =
+        [
+            .. Mode.All.Concat(classics.Where(mode => mode.Kind != Kind.Levels)).Select(mode => mode.Picture),
+            .. Looks.All.Select(skin => $"skin{skin.Number}"),
+            .. TrackLibrary.All.Concat(TrackPool.Official).Select(TrackButton.PictureOf),
+        ];
+
+        Assert.Empty((string[])
+        [
+            .. from mode in modes.Concat(classics) where !Scenes.IsKnown(mode.Scene) select $"App.cs has no scene {mode.Scene}",
+            .. from taken in modes.GroupBy(mode => mode.Index, mode => mode.Name) where taken.Count() > 1 select $"{string.Join(" and ", taken)} have the index {taken.Key}",
+            .. from picture in pictures where Pictures.Find(picture) is null select $"there is no picture {picture}",
+        ]);
+    }
+
     /// <summary>Line-ups of earlier games must still be found.</summary>
     [Theory]
     [InlineData(0, 1, 1, "eliminationmarble1id", true)]
