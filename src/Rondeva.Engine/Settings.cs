@@ -64,7 +64,7 @@ public static class Settings
         _ => 0,
     };
 
-    public static string GetText(string key) => values.GetValueOrDefault(key) as string ?? "";
+    public static string GetText(string key) => Find(key) as string ?? "";
 
     public static void Set(string key, int value) => Put(key, value);
     public static void Set(string key, float value) => Put(key, value);
@@ -73,7 +73,7 @@ public static class Settings
     /// <summary>The value as it was stored: int, float or string.</summary>
     internal static object? Find(string key) => borrowed.GetValueOrDefault(key) ?? values.GetValueOrDefault(key);
 
-    public static bool Has(string key) => values.ContainsKey(key);
+    public static bool Has(string key) => Find(key) is not null;
 
     public static void Remove(string key) => changed |= values.Remove(key);
 

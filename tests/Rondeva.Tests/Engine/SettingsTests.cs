@@ -48,6 +48,23 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void What_is_borrowed_hides_the_player_s_own_and_is_never_stored()
+    {
+        Settings.Open(folder.Path);
+        Settings.Set("name", "own");
+        Settings.Borrow(() =>
+        {
+            Settings.Set("name", "the room's");
+            Settings.Set("rounds", 3);
+        });
+        Settings.Set("name", "changed there");
+
+        Assert.Equal(("changed there", 3, true), (Settings.GetText("name"), Settings.GetInt("rounds"), Settings.Has("rounds")));
+        Settings.Open(folder.Path);
+        Assert.Equal(("own", false), (Settings.GetText("name"), Settings.Has("rounds")));
+    }
+
+    [Fact]
     public void One_kind_is_read_as_another()
     {
         Settings.Set("int", 15);
