@@ -70,7 +70,7 @@ public class Mode
     public static readonly Mode WorldCup = new(8, "world cup", "WorldCup")
     {
         Aim = "Lead your country through the groups to the final.", Where = "in the World Cup",
-        Entrants = Entrants.Nations, Marbles = nation,
+        Entrants = Entrants.Nations, Steered = 2, Marbles = nation,
         Rules = [Length("wcDuration"), new Amount("Slider2", "AMOUNT OF MARBLES IN TEAM", nation), Halves("WCTwoTimes", "wcTwoTimes")],
     };
 

@@ -63,9 +63,6 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     /// <summary>Before the kick-off everybody stands where they should.</summary>
     public override bool CanFree => base.CanFree && delay < 0;
 
-    /// <summary>The keeper minds the goal by itself.</summary>
-    protected override int Own => 2;
-
     protected override float MarbleWidth => Wide;
 
     /// <summary>The player's team stands on the left.</summary>
