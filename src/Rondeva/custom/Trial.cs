@@ -39,10 +39,8 @@ sealed class Trial : TrackRace
     public override void Started()
     {
         base.Started();
-        Level = new(new(0, line + Camera.HalfHeight), new(0, line - 3.25f));
         Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, 2 * Camera.HalfHeight));
-        Scenes.Copy(Race.Finish.Line, new(0, line));
-        Scenes.Copy(Race.Finish.Pen, Level.Pen);
+        Level = Level.EndingAt(line);
         Tint(Scene.World);
         Scenes.Copy(Walls.Sides).Get<Form>()!.Colour = TrackColours.Sides(number, Setup.Theme);
         Reset();

@@ -51,10 +51,16 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             last = y;
             y -= SegmentHeight;
         }
-        var finish = last - venue.FinishBelow;
-        Scenes.Copy(Race.Finish.Line, new(0, finish), level);
-        Scenes.Copy(Race.Finish.Pen, new(0, finish - PenBelow), level);
-        return new(new(0, finish + Camera.HalfHeight), new(0, finish - PenBelow));
+        return EndingAt(last - venue.FinishBelow, level);
+    }
+
+    /// <summary>Puts a finish there, and the pen below it.</summary>
+    public static Level EndingAt(float finish, Node? parent = null)
+    {
+        var pen = new Vector2(0, finish - PenBelow);
+        Scenes.Copy(Race.Finish.Line, new(0, finish), parent);
+        Scenes.Copy(Race.Finish.Pen, pen, parent);
+        return new(new(0, finish + Camera.HalfHeight), pen);
     }
 
     static Template? Segment(int number, Random? luck) =>
