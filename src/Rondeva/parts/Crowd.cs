@@ -10,7 +10,7 @@ public static class Crowd
 
     /// <summary>The marbles' middles and their cells' side.</summary>
     /// <param name="beneath">Room that each one leaves for its name.</param>
-    public static IEnumerable<(Vector2 At, float Cell)> Places(int count, float top, float bottom, float x = 0, float width = Pieces.Width, float beneath = 0, float largest = Largest)
+    public static IEnumerable<(Vector2 At, float Cell)> Places(int count, float top, float bottom, float width = Pieces.Width, float beneath = 0, float largest = Largest)
     {
         if (count == 0)
             return [];
@@ -20,7 +20,7 @@ public static class Crowd
         var cell = Math.Min(largest, Cell(columns));
         // Rows that have room don't crowd.
         var pitch = Math.Min(height / Rows(count, columns), (cell + beneath) * 1.3f);
-        return InRows(count, columns, new(cell, pitch)).Select(at => (new Vector2(x, (top + bottom + beneath) / 2) + at, cell));
+        return InRows(count, columns, new(cell, pitch)).Select(at => (new Vector2(0, (top + bottom + beneath) / 2) + at, cell));
     }
 
     /// <summary>Pictures that are so many times as high as wide, as large as they fit.</summary>

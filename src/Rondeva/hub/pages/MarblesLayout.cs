@@ -29,9 +29,9 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     {
         // A name takes up to two lines. Smaller marbles have none.
         const float largest = 760, name = 96, least = 200;
-        var places = Crowd.Places(slots.Length, top, bottom, 0, wide, name, largest).ToArray();
+        var places = Crowd.Places(slots.Length, top, bottom, wide, name, largest).ToArray();
         var hasNames = places[0].Cell >= least;
-        foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, 0, wide, 0, largest)))
+        foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, wide, 0, largest)))
         {
             var marble = New(slot, place.At, place.Cell * 0.88f);
             if (hasNames)
@@ -76,7 +76,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         name.At = new(0, (size.Y - head) / 2 - 4);
         var panel = new Panel { At = at, Size = size, Children = { name } };
         var marbles = mode.LineUp!.Team(team).Take(mode.Marbles).ToArray();
-        var places = Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, 0, size.X - 2 * edge, 0, largest);
+        var places = Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, size.X - 2 * edge, 0, largest);
         panel.Children.AddRange(marbles.Zip(places, (slot, place) => New(slot, place.At, place.Cell * 0.88f)));
         return panel;
     }

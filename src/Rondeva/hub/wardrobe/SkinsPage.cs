@@ -88,7 +88,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     static void Gather(Group page)
     {
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, Head - 70, -1050, 0, Columns * Pitch, 0, 900)))
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(seen.Length, Head - 70, -1050, Columns * Pitch, 0, 900)))
             (garment.At, garment.Size) = (at, new(cell - 24));
     }
 
@@ -110,11 +110,11 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         Children =
         {
-            FamilyDoor("GoCountriesButton", "Countries", "icon_globe", 0),
-            FamilyDoor("GoStatesButton", "States", "icon_flag", 1),
-            FamilyDoor("GoColorsButton", "Colors", "icon_palette", 2),
+            FamilyDoor("GoCountriesButton", "Countries", "icon_globe", Catalogue.Countries),
+            FamilyDoor("GoStatesButton", "States", "icon_flag", Catalogue.States),
+            FamilyDoor("GoColorsButton", "Colors", "icon_palette", Catalogue.Colors),
             // A new player has nothing there yet, and only emeralds to spend.
-            FamilyDoor("GoCustomButton", "Mine", "icon_image", 3).Follows(it => it.Shown &= !skins.IsFirst),
+            FamilyDoor("GoCustomButton", "Mine", "icon_image", Catalogue.Custom).Follows(it => it.Shown &= !skins.IsFirst),
         },
     }.Follows(it =>
     {
@@ -124,8 +124,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
     });
 
-    Button FamilyDoor(string name, string text, string icon, int family) => Door(name, text, icon, default, () => skins.GoFamily(Catalogue.Families[family]))
-        .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(Catalogue.Families[family]), skins.Family == Catalogue.Families[family]));
+    Button FamilyDoor(string name, string text, string icon, Shelf family) => Door(name, text, icon, default, () => skins.GoFamily(family))
+        .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(family), skins.Family == family));
 
     Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-500, Middle + 130 * (1 - tab)), () => skins.GoTab(tab))
         .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
