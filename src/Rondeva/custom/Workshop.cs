@@ -93,7 +93,7 @@ public static class Workshop
     {
         var isSaved = Playlist.IsSaved(slot);
         var sketch = new TrackSketch(Playlist.Customs.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
-        removal.Ask("Throw this track away?", isSaved ? "In your levels, the first track takes its place." : "",
+        removal.Ask("Throw this track away?", UsesOf(slot).Count > 0 ? "In your levels, the first track takes its place." : "",
             (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
     }
 
@@ -108,15 +108,21 @@ public static class Workshop
         }
     }
 
+    /// <summary>Where levels are made of a track. A room's levels hold none of the player's own.</summary>
+    static List<(Playlist Playlist, int Level, int Segment)> UsesOf(int slot) =>
+    [
+        .. from playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>()
+           from place in playlist.PlacesOf(Playlist.Customs.NumberOf(slot))
+           select (playlist, place.Level, place.Segment),
+    ];
+
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
-        var (track, saved) = (Playlist.Customs.NumberOf(slot), Playlist.Saved(slot));
-        // A room's levels hold none of the player's own.
-        var uses = (from playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>() from place in playlist.PlacesOf(track) select (playlist, place)).ToList();
+        var (uses, saved) = (UsesOf(slot), Playlist.Saved(slot));
         void Set(int track, int saved)
         {
-            foreach (var (playlist, (level, segment)) in uses)
+            foreach (var (playlist, level, segment) in uses)
                 playlist[level, segment] = track;
             Playlist.SetSaved(slot, saved);
         }
@@ -130,7 +136,7 @@ public static class Workshop
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Set(track, saved);
+            Set(Playlist.Customs.NumberOf(slot), saved);
             Notice.Show($"This track can't be thrown away. {fault.Message}");
         }
     }

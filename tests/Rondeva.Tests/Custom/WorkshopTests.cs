@@ -128,6 +128,19 @@ public sealed class WorkshopTests : IDisposable
         Assert.Contains("int\teliminationLevel1_1\t1", stored);
     }
 
+    [Theory]
+    [InlineData(1, "")]
+    [InlineData(1002, "In your levels, the first track takes its place.")]
+    public void Whoever_throws_a_track_away_is_told_what_else_changes(int track, string told)
+    {
+        Settings.Set("isMyTrack2", 1);
+        Settings.Set("battleLevel2_1", track);
+        Game.Frame(0.05f);
+        ((Button)Scenes.Find("CustomTrackRemove2")!).Press();
+
+        Assert.Equal(told, ((Label)Scenes.Find("RemoveResult")!).Text);
+    }
+
     [Fact]
     public void A_track_that_can_t_be_deleted_stays_wherever_it_was_chosen()
     {
