@@ -64,10 +64,9 @@ sealed class Distant(Func<double> clock) : Component
 
     public override void Touching(Node other) => Push(Clock.StepLength);
 
-    /// <summary>In the gate all lie on each other, and that counts for nothing.</summary>
     void Push(float seconds)
     {
-        if (Node.At.Y < 0 && (touched += seconds) > Shoving)
+        if ((touched += seconds) > Shoving)
             Node.Body!.IsPassed = true;
     }
 

@@ -120,7 +120,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Put(news.Object, news.Player);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when !isOver && news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
@@ -178,8 +178,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
         Lay(tracks.Ordered, new(lap.Seed));
         ForgetFinishers();
-        foreach (var other in others.Values)
-            other.Begin();
         ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
         // For whoever comes a moment later it has turned already.
         ring.Node.Children[0].Rotation = (float)((client.Time - made.Time) * Turning % 360);
@@ -247,9 +245,13 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override void Step()
     {
         lap.Run += Clock.StepLength;
+        if (!ring.Exists())
+            return;
         // Machines stand still until the gate opens, so that they run alike for all.
-        if (ring.Exists())
-            Freeze(true);
+        Freeze(true);
+        // There all lie on each other, and that counts for nothing.
+        foreach (var other in others.Values)
+            other.Begin();
     }
 
     void Freeze(bool isOn)

@@ -120,7 +120,8 @@ public sealed class FriendsRace : IDisposable
     public void Whoever_holds_another_marble_up_is_soon_passed_through()
     {
         var guest = friends[1].Client;
-        Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+        // It has just come out of the gate.
+        Until(() => Scenes.Find("Marble1") is { At.Y: < 0.7f });
         var own = Scenes.Find("Marble1")!;
         own.Body!.Kind = BodyKind.Fixed;
         guest.Make("NexaroPrefabs/player1", true, []);
@@ -166,6 +167,12 @@ public sealed class FriendsRace : IDisposable
         guest.Client.Place(new Sighting(guest.Client.Time, new(0, race.Level.Finish), 0, default).Write(), true);
         Finish();
         Until(() => race.Scores[guest.Client.Own] == 1);
+
+        // Then no host can begin another race.
+        friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+        Until(() => guest.Heard[^1].What == What.Made);
+        Game.Frame(0.1f);
+        Assert.Null(Scenes.Find("circleRotation(Clone)"));
 
         // The winner is still seen when the rooms close.
         friends.CloseRooms();
