@@ -17,6 +17,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     readonly NetDataWriter writer = new();
     readonly IPEndPoint at;
     LiteNetPeer? service;
+    long seal;
     readonly int room;
     readonly bool isFirst;
     double now;
@@ -31,7 +32,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
         (placeAt, timeAt) = (number * 7 % (1000 / PlacesASecond), number * 7 % TimeAsked);
-        network = new(this) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
+        network = new(this, new Seal(_ => seal)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         network.StartInManualMode(0);
         at = new(IPAddress.Loopback, port);
     }
@@ -50,7 +51,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         if (service is null && time >= askAt)
         {
             askAt = time + 500;
-            network.SendUnconnectedMessage(Finder.Question, at);
+            network.SendUnconnectedMessage(Finder.Question(0), at);
         }
         if (IsIn && time >= placeAt)
         {
@@ -88,8 +89,13 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         service?.Send(writer, DeliveryMethod.ReliableOrdered);
     }
 
-    public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) =>
-        service ??= network.Connect(from, Finder.Read(from, reader, 0)!.Greeting);
+    public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
+    {
+        if (service is not null)
+            return;
+        seal = Finder.Read(from, reader, 0, 0)!.Number;
+        service = network.Connect(from, "");
+    }
 
     public void OnPeerConnected(LiteNetPeer peer) => Enter();
 

@@ -67,14 +67,17 @@ public static class Protocol
     /// <summary>Of templates, calls and scenes.</summary>
     internal const int LongestWord = 40;
 
-    /// <summary>Changes with every message that changes, as does the question: whoever speaks another language isn't there.</summary>
-    internal const string Key = "rondeva 4";
+    /// <summary>
+    /// Asks whoever hears it whether it is a service. Changes with every message that changes: whoever speaks another language
+    /// isn't there.
+    /// </summary>
+    internal const int Question = 0x526f4d35;
 
-    /// <summary>Asks whoever hears it whether it is a service.</summary>
-    internal const int Question = 0x526f4d34;
+    /// <summary>Not to be taken for a question: two services would answer each other for ever.</summary>
+    internal const int Answer = ~Question;
 
     /// <summary>In bytes. It is as long as its answer.</summary>
-    internal const int QuestionLength = 28;
+    internal const int QuestionLength = 36;
 
     internal const int LongestPlace = 32;
 

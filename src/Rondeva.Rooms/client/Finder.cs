@@ -17,8 +17,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     const double GiveUp = 12;
     const double AskAgain = 2.5;
 
-    /// <summary>Filled up, as no answer is longer.</summary>
-    public static readonly byte[] Question = [.. BitConverter.GetBytes(Protocol.Question), .. new byte[Protocol.QuestionLength - sizeof(int)]];
+    /// <summary>Repeated in the answer, so that nobody answers who wasn't asked. The home network hears it: each finder has its own.</summary>
+    readonly long own = Random.Shared.NextInt64();
 
     readonly Stopwatch looking = Stopwatch.StartNew();
     readonly Dictionary<int, Answer> answers = [];
@@ -48,7 +48,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         {
             asked = now;
             foreach (var place in Places())
-                network.SendUnconnectedMessage(Question, place);
+                network.SendUnconnectedMessage(Question(own), place);
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
             return null;
@@ -117,31 +117,24 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
         new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
 
+    /// <summary>Filled up, as no answer is longer.</summary>
+    public static byte[] Question(long own) =>
+        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(own), .. new byte[Protocol.QuestionLength - sizeof(int) - sizeof(long)]];
+
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (Read(from, said, own, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
-        // The same one may answer on several ways; the first is the shortest.
-        answers[answer.Id] = answers.TryGetValue(answer.Id, out var known) ? answer with { At = known.At, Number = known.Number } : answer;
+        // The same one may answer on several ways; the first is the shortest, unless somebody else has only used its name.
+        var isKnown = answers.TryGetValue(answer.Id, out var known) && !shut.Contains(known.At.Address);
+        answers[answer.Id] = isKnown ? answer with { At = known!.At, Number = known.Number } : answer;
     }
 
     /// <summary>None for what is no answer.</summary>
-    public static Answer? Read(IPEndPoint from, NetDataReader said, double now) =>
-        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question ? null
+    public static Answer? Read(IPEndPoint from, NetDataReader said, long own, double now) =>
+        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Answer || said.GetLong() != own ? null
             : new(said.GetInt(), from, said.GetInt(), said.GetDouble(), said.GetLong(), now);
 
-    /// <summary>A service, with the number that opens its door.</summary>
-    public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard)
-    {
-        public NetDataWriter Greeting => Greet(Number);
-    }
-
-    /// <summary>What the door opens to.</summary>
-    public static NetDataWriter Greet(long number)
-    {
-        var greeting = new NetDataWriter();
-        greeting.Put(Protocol.Key);
-        greeting.Put(number);
-        return greeting;
-    }
+    /// <summary>A service, with the number that it hears the player by.</summary>
+    public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard);
 }

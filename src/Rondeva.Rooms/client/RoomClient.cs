@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -15,12 +16,19 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly SharedClock clock = new();
     readonly Finder finder;
 
+    /// <summary>Seconds after which a service that hasn't spoken is none: anybody in the home network can let players in and say nothing.</summary>
+    const double Patience = 4;
+
     /// <summary>Messages of the room that wait for a scene.</summary>
     readonly Queue<byte[]> held = new();
     LiteNetPeer? peer;
 
     /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
     LiteNetPeer? next;
+    readonly Stopwatch knocking = new();
+
+    /// <summary>The last one that a service has told. Each way to one keeps its own.</summary>
+    long number;
     string name = "";
 
     /// <summary>For the way into a room: the answer comes from the service that was asked.</summary>
@@ -32,7 +40,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new RoomServer.Silence();
-        network = new(this)
+        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : number))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,
@@ -91,8 +99,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && finder.Look() is { } found)
-            next = network.Connect(found.At, found.Greeting) is var way && way != peer ? way : next;
+        while (!IsHeld && held.TryDequeue(out var message))
+            Hear(new(message));
+        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && next is null && finder.Look() is { } found)
+            Knock(found);
+        if (next is not null && knocking.Elapsed.TotalSeconds > Patience)
+            network.DisconnectPeerForce(next);
         if (Stage == Stage.Connecting && finder.HasGivenUp)
             Lose(Address == "" ? "No game could be reached. Is this device on a network?" : $"Nobody answers at {Address}.");
         if (peer is not null && clock.MustAsk)
@@ -100,6 +112,15 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             clock.Ask(Begin(Ask.Time));
             Send(DeliveryMethod.Unreliable);
         }
+    }
+
+    void Knock(Finder.Answer found)
+    {
+        number = found.Number;
+        var way = network.Connect(found.At, "");
+        way.Tag = number;
+        next = way == peer ? null : way;
+        knocking.Restart();
     }
 
     public void Dispose() => network.Stop(true);
@@ -203,13 +224,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         network.TriggerUpdate();
     }
 
-    /// <summary>The scene that was asked for has started: what has come meanwhile is told now.</summary>
-    public void GoOn()
-    {
-        IsHeld = false;
-        while (!IsHeld && held.TryDequeue(out var message))
-            Hear(new(message));
-    }
+    /// <summary>The scene that was asked for has started: what has come meanwhile is told next.</summary>
+    public void GoOn() => IsHeld = false;
 
     void ForgetHeld()
     {
@@ -282,7 +298,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (from != peer)
             return;
         // A slow player would otherwise lose marbles and the countdown.
-        if (IsHeld && reader.PeekByte() >= (byte)What.PlayerCame)
+        if ((IsHeld || held.Count > 0) && reader.PeekByte() >= (byte)What.PlayerCame)
             held.Enqueue(reader.GetRemainingBytes());
         else
             Hear(reader);

@@ -6,6 +6,9 @@ sealed class Allowance(double atOnce, double aSecond)
     double used;
     double usedAt;
 
+    /// <summary>Half of what may be done at once is used up.</summary>
+    public bool IsStrained => used > atOnce / 2;
+
     /// <summary>False for what would be too much. That doesn't count.</summary>
     public bool Covers(double amount, double now)
     {

@@ -20,9 +20,6 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
 
-    /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs.</summary>
-    public bool HasPlaceFor(IPAddress address) => members.Count(member => member.Address.Equals(address)) / 8 < roomsOfAddress;
-
     public void Arrive(Member member)
     {
         members.Add(member);

@@ -4,12 +4,18 @@ using LiteNetLib;
 namespace Rondeva.Rooms;
 
 /// <summary>A player whose game is connected, as the service knows one.</summary>
-sealed class Member(LiteNetPeer peer)
+sealed class Member(LiteNetPeer peer, long seal)
 {
     /// <summary>In packets. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
 
+    /// <summary>In bytes, many times what a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
+    readonly Allowance line = new(250_000, 50_000);
+
     public LiteNetPeer Peer => peer;
+
+    /// <summary>The number that the player's packets end with, and those to the player.</summary>
+    public long Seal => seal;
 
     public string Name { get; set; } = "";
 
@@ -28,6 +34,15 @@ sealed class Member(LiteNetPeer peer)
 
     public bool IsMaster => Room?.Master == this;
 
+    /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
+    public bool Takes(int bytes)
+    {
+        var takes = line.Covers(bytes, RoomServer.Now);
+        // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
+        peer.ResendFixedDelay = line.IsStrained ? 500 : 10;
+        return takes;
+    }
+
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 1000.0 }, now);
+    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 200.0 }, now);
 }

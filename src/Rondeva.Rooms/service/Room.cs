@@ -1,6 +1,5 @@
 using System.Net;
 using System.Runtime.InteropServices;
-using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
@@ -100,56 +99,49 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
-    public void Hear(Member from, Ask ask, NetDataReader said)
+    public void Hear(Member from, Request asked)
     {
-        switch (ask)
+        switch (asked.Ask)
         {
-            case Ask.Place:
-                Place(from, said);
+            case Ask.Place when asked.Place.Length <= Protocol.LongestPlace:
+                Place(from, asked.Place);
                 break;
             case Ask.PlayerProperties:
-                var own = Table.Read(said);
-                from.Properties.Merge(own);
-                TellLooks(from, own, CollectionsMarshal.AsSpan(members));
+                from.Properties.Merge(asked.Given);
+                TellLooks(from, asked.Given, CollectionsMarshal.AsSpan(members));
                 break;
-            case Ask.Make:
-                Make(from, said);
+            case Ask.Make when asked.IsOwn || from.IsMaster:
+                Make(asked.IsOwn ? from.Number : 0, asked);
                 break;
-            case Ask.Remove:
-                var gone = said.GetInt();
-                if (Owns(from, gone))
-                    Remove(gone);
+            case Ask.Remove when Owns(from, asked.Number):
+                Remove(asked.Number);
                 break;
-            case Ask.Call:
-                Call(from, said);
+            case Ask.Call when Owns(from, asked.Number) && asked.Given.Count <= Protocol.MostArguments:
+                Call(from, asked);
                 break;
             case Ask.RoomProperties when from.IsMaster:
-                var changes = Table.Read(said);
-                properties.Merge(changes);
-                changes.Write(outbox.Begin(What.RoomProperties));
+                properties.Merge(asked.Given);
+                asked.Given.Write(outbox.Begin(What.RoomProperties));
                 SendAll();
                 break;
             case Ask.Load when from.IsMaster:
-                var scene = said.GetString(Protocol.LongestWord);
                 HasBegun = true;
-                outbox.Begin(What.Load).Put(scene);
+                outbox.Begin(What.Load).Put(asked.Text);
                 SendAll();
                 break;
         }
     }
 
-    void Make(Member by, NetDataReader said)
+    void Make(int owner, Request asked)
     {
-        var (template, isOwn, given) = (said.GetString(Protocol.LongestWord), said.GetBool(), Table.Read(said));
-        var owner = isOwn ? by.Number : 0;
-        if (!isOwn && !by.IsMaster || objects.Values.Count(other => other == owner) >= (isOwn ? MostOwnObjects : MostObjects))
+        if (objects.Values.Count(other => other == owner) >= (owner == 0 ? MostObjects : MostOwnObjects))
             return;
         objects[++lastObject] = owner;
         var message = outbox.Begin(What.Made);
         message.Put(lastObject);
-        message.Put(template);
+        message.Put(asked.Text);
         message.Put(owner);
-        given.Write(message);
+        asked.Given.Write(message);
         SendAll();
     }
 
@@ -166,26 +158,21 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     bool Owns(Member member, int number) =>
         number == 0 ? member.IsMaster : objects.TryGetValue(number, out var owner) && (owner == member.Number || owner == 0 && member.IsMaster);
 
-    void Call(Member from, NetDataReader said)
+    void Call(Member from, Request asked)
     {
-        var (number, what, arguments) = (said.GetInt(), said.GetString(Protocol.LongestWord), Table.Read(said));
-        if (!Owns(from, number) || arguments.Count > Protocol.MostArguments)
-            return;
         var message = outbox.Begin(What.Called);
-        message.Put(number);
+        message.Put(asked.Number);
         message.Put(from.Number);
-        message.Put(what);
-        arguments.Write(message);
+        message.Put(asked.Text);
+        asked.Given.Write(message);
         message.Put(from.Place);
         SendAll();
     }
 
     /// <summary>The others hear where a player is now, and only they.</summary>
-    void Place(Member from, NetDataReader said)
+    void Place(Member from, byte[] place)
     {
-        if (said.AvailableBytes > Protocol.LongestPlace)
-            return;
-        from.Place = said.GetRemainingBytes();
+        from.Place = place;
         var message = outbox.Begin(What.Place);
         message.Put(from.Number);
         message.Put(from.Place);

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
@@ -15,14 +14,16 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Outbox outbox;
     readonly Entrance entrance;
     readonly Doorman doorman = new();
+    readonly int roomsOfAddress;
     double toldAt;
     double usedUntil;
+    double failedAt = double.NegativeInfinity;
 
     /// <summary>As many may be open at once from one address, behind which a whole school may be.</summary>
     public RoomServer(int roomsOfAddress = 12)
     {
         NetDebug.Logger = new Silence();
-        network = new(this)
+        network = new(this, new Seal(NumberOf, (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             BroadcastReceiveEnabled = true,
@@ -36,11 +37,15 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             UpdateTime = 10,
             DisconnectTimeout = 8000,
         };
+        this.roomsOfAddress = roomsOfAddress;
         outbox = new(network);
         entrance = new(outbox, roomsOfAddress);
     }
 
     internal static double Now => running.Elapsed.TotalSeconds;
+
+    /// <summary>Told of a fault of the service's own that has ended somebody's connection, once a minute at most: strangers may know how to bring it about.</summary>
+    public Action<Exception>? Failed { get; init; }
 
     /// <summary>Seconds for which nobody has been connected.</summary>
     public double Idle
@@ -84,12 +89,19 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
+    long NumberOf(IPEndPoint other) => other is LiteNetPeer { Tag: Member member } ? member.Seal : doorman.NumberOf(other);
+
+    /// <summary>
+    /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever has gone counts for
+    /// as long as the network library keeps what they have sent.
+    /// </summary>
+    bool HasPlaceFor(IPAddress address) => network.Count(peer => peer.Address.Equals(address)) / 8 < roomsOfAddress;
+
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
         lock (gate)
         {
-            var from = request.RemoteEndPoint.Address;
-            if (doorman.LetsIn(from, request.Data) && entrance.HasPlaceFor(from))
+            if (HasPlaceFor(request.RemoteEndPoint.Address))
                 request.Accept();
             else
                 request.RejectForce();
@@ -100,9 +112,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         lock (gate)
         {
-            // A lost packet is sent again soon, so that no call comes a second late.
-            (peer.ResendFixedDelay, peer.ResendRttMultiplier) = (10, 0.5f);
-            var member = new Member(peer);
+            peer.ResendRttMultiplier = 0.5f;
+            var member = new Member(peer, doorman.NumberOf(peer));
             peer.Tag = member;
             entrance.Arrive(member);
         }
@@ -113,8 +124,11 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             usedUntil = Now;
-            if (peer.Tag is Member member)
-                entrance.Depart(member);
+            if (peer.Tag is not Member member)
+                return;
+            // What came in the same packet isn't heard any more.
+            peer.Tag = null;
+            entrance.Depart(member);
         }
     }
 
@@ -124,57 +138,60 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         {
             if (peer.Tag is not Member member)
                 return;
+            Request? asked = null;
             try
             {
-                var ask = (Ask)reader.GetByte();
-                if (member.Floods(ask, reader.AvailableBytes, Now))
+                if (member.Floods((Ask)reader.PeekByte(), reader.AvailableBytes, Now))
                     throw new FormatException("Too much to hear.");
-                Hear(member, ask, reader);
+                asked = Request.Read(reader);
+                Hear(member, asked);
             }
-            catch (Exception)
+            catch (Exception fault)
             {
-                // Whatever it was that it sent, only its own connection ends.
-                peer.Tag = null;
-                entrance.Depart(member);
-                network.DisconnectPeer(peer);
+                // Whatever it was that it sent, only its own connection ends. A polite farewell would keep the way open for more.
+                network.DisconnectPeerForce(peer);
+                if (asked is null || Now - failedAt < 60)
+                    return;
+                failedAt = Now;
+                Failed?.Invoke(fault);
             }
         }
     }
 
-    void Hear(Member from, Ask ask, NetDataReader said)
+    void Hear(Member from, Request asked)
     {
-        switch (ask)
+        switch (asked.Ask)
         {
             case Ask.Name:
-                from.Name = Names.Read(said) is { Length: > 0 } name ? name : "Player";
+                from.Name = asked.Text != "" ? asked.Text : "Player";
                 break;
             case Ask.Time:
                 var answer = outbox.Begin(What.Time);
-                answer.Put(said.GetDouble());
+                answer.Put(asked.Time);
                 answer.Put(Now);
                 outbox.SendSoon(from);
                 break;
             case Ask.Create:
-                entrance.Create(from, Names.Read(said), Table.Read(said));
+                entrance.Create(from, asked.Text, asked.Given);
                 break;
             case Ask.Join:
-                entrance.Join(from, Names.Read(said));
+                entrance.Join(from, asked.Text);
                 break;
             case Ask.Leave when from.Room is not null:
                 entrance.Leave(from);
                 break;
             case Ask.Send when from.IsMaster:
-                entrance.SendOut(from.Room!, said.GetInt());
+                entrance.SendOut(from.Room!, asked.Number);
                 break;
             default:
-                from.Room?.Hear(from, ask, said);
+                from.Room?.Hear(from, asked);
                 break;
         }
     }
 
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
     {
-        if (doorman.Answer(from.Address, reader, entrance.Inside, Now) is { } answer)
+        if (doorman.Answer(from, reader, entrance.Inside, Now) is { } answer)
             network.SendUnconnectedMessage(answer, from);
     }
 

@@ -51,7 +51,7 @@ public static class Service
             return 1;
         }
         var isBrief = rest.Contains("brief");
-        using var server = new RoomServer();
+        using var server = new RoomServer { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
         if (!server.Start(port))
         {
             if (!isBrief)

@@ -2,14 +2,16 @@ using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;
 
-/// <summary>A service and some players on this machine, with all that each of them is told.</summary>
+/// <summary>A service and some players on this machine, with all that each of them is told. Whatever they do, the service makes no mistake.</summary>
 sealed class Friends : IDisposable
 {
-    readonly RoomServer server = new();
+    readonly RoomServer server;
     readonly List<Friend> friends = [];
+    Exception? fault;
 
-    public Friends(int count, string? room = "Home")
+    public Friends(int count, string? room = "Home", int roomsOfAddress = 12)
     {
+        server = new(roomsOfAddress) { Failed = fault => this.fault = fault };
         Assert.True(server.Start(0));
         for (var i = 0; i < count; i++)
             Add($"Player {i + 1}");
@@ -42,7 +44,8 @@ sealed class Friends : IDisposable
     public void Until(Func<bool> so)
     {
         for (var start = DateTime.Now; !so(); Wait())
-            Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(8), "That never happened.");
+            // A game that was cut off learns it after 8.
+            Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(12), "That never happened.");
     }
 
     public void Wait(double seconds = 0.002)
@@ -65,6 +68,7 @@ sealed class Friends : IDisposable
         foreach (var friend in friends)
             friend.Client.Dispose();
         server.Dispose();
+        Assert.Null(fault);
     }
 }
 

@@ -9,17 +9,22 @@ sealed class Link : IDisposable
     readonly UdpClient near = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly UdpClient far = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly Random chance = new(1);
+    readonly IPEndPoint there;
     IPEndPoint? player;
 
     public Link(int service)
     {
-        var there = new IPEndPoint(IPAddress.Loopback, service);
+        there = new(IPAddress.Loopback, service);
         _ = Carry(near, packet =>
         {
             player = packet.RemoteEndPoint;
             return IsMute && packet.Buffer[0] % 32 is not (Ping or Pong) ? null : there;
         }, far);
-        _ = Carry(far, _ => player, near);
+        _ = Carry(far, packet =>
+        {
+            Heard += packet.Buffer.Length;
+            return player;
+        }, near);
     }
 
     const int Ping = 4;
@@ -35,6 +40,12 @@ sealed class Link : IDisposable
 
     /// <summary>The player seems to be there, but never says that something has come.</summary>
     public bool IsMute { get; set; }
+
+    /// <summary>Bytes that the service has sent to the player.</summary>
+    public int Heard { get; private set; }
+
+    /// <summary>Somebody else writes the player's address on a packet.</summary>
+    public void Forge(params byte[] packet) => far.Send(packet, there);
 
     async Task Carry(UdpClient from, Func<UdpReceiveResult, IPEndPoint?> to, UdpClient by)
     {

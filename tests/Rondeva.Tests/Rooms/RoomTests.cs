@@ -98,13 +98,6 @@ public sealed class RoomTests
         Assert.Equal(4, friends[0].Client.Players.Count);
     }
 
-    /// <summary>The network library keeps every request for ever that ends in a fault.</summary>
-    [Theory]
-    [InlineData]
-    [InlineData(5, 0, 0xFF, 0xFE, 0x80, 0x80)]
-    public void A_request_that_cannot_be_read_is_simply_refused(params int[] said) =>
-        Assert.False(new Doorman().LetsIn(IPAddress.Loopback, new([.. said.Select(part => (byte)part)])));
-
     [Fact]
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
@@ -146,7 +139,29 @@ public sealed class RoomTests
         Assert.Equal(What.Load, friends[1].Heard[^1].What);
 
         friends[1].Client.GoOn();
+        friends.Until(() => friends[1].Heard[^1].What == What.Called);
         Assert.Equal([What.Load, What.Made, What.Called], friends[1].Heard.TakeLast(3).Select(news => news.What));
+    }
+
+    /// <summary>A game goes on at once from a scene that it doesn't know. Thousands of them within each other would end it.</summary>
+    [Fact]
+    public void However_often_a_race_starts_each_start_is_over_before_the_next()
+    {
+        using var friends = new Friends(2);
+        var (client, within, deepest) = (friends[1].Client, 0, 0);
+        for (var i = 0; i < 20; i++)
+            friends[0].Client.Load("");
+        friends.Until(() => client.IsHeld);
+        friends.Wait(0.2);
+        client.Heard += news =>
+        {
+            deepest = Math.Max(deepest, ++within);
+            client.GoOn();
+            within--;
+        };
+        client.GoOn();
+        friends.Until(() => friends[1].Told(What.Load).Count() == 20);
+        Assert.Equal(1, deepest);
     }
 
     [Fact]
@@ -169,6 +184,55 @@ public sealed class RoomTests
 
         friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
         friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 4);
+    }
+
+    /// <summary>What they have sent still takes up memory.</summary>
+    [Fact]
+    public void Whoever_talks_nonsense_makes_no_room_for_more_of_it()
+    {
+        using var friends = new Friends(1, "Home", roomsOfAddress: 1);
+        for (var i = 0; i < 7; i++)
+        {
+            var rude = friends.Add("Rude");
+            for (var word = 0; word < 200; word++)
+                rude.Client.Join("");
+        }
+
+        using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
+            late.Poll();
+        Assert.Equal(Stage.Connecting, late.Stage);
+        for (var start = DateTime.Now; late.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(15); friends.Wait())
+            late.Poll();
+        Assert.Equal(Stage.Lobby, late.Stage);
+    }
+
+    /// <summary>The network library believes both: "I don't know you", and that somebody leaves.</summary>
+    [Fact]
+    public void Nobody_can_speak_for_another()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        var far = friends.Add("Far", link.Port);
+        link.Forge(15, 1);
+        link.Forge([15, 1, .. new byte[8]]);
+        friends.Wait(0.3);
+        far.Client.Join("Home");
+        friends.Until(() => far.Client.Stage == Stage.Room);
+    }
+
+    /// <summary>Hundreds of pings fit into a packet, and each would be answered.</summary>
+    [Theory]
+    [InlineData(true, 2, 0, 0, 7, 4, 0, 3, 0, 0, 0)]
+    [InlineData(false, 2, 0, 0, 7, 3, 0, 4, 1, 0)]
+    [InlineData(false, 3, 0, 13, 0, 0)]
+    public void Only_messages_and_receipts_come_together(bool isHeard, params int[] parts)
+    {
+        const byte Merged = 13;
+        byte[] packet = [Merged, .. parts.Select(part => (byte)part), .. new byte[8]];
+        var (from, length) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length);
+        new Seal(_ => 0).ProcessInboundPacket(ref from, ref packet, ref length);
+        Assert.Equal(isHeard ? 1 + parts.Length : 0, length);
     }
 
     [Fact]
@@ -211,14 +275,17 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Client.Players.Count == 5);
 
         link.IsMute = true;
-        for (var i = 0; i < 1100; i++)
+        var sent = 0;
+        for (; friends[0].Client.Players.Count == 5 && sent < 1400; sent++)
         {
-            friends[i % 4].Client.SetOwn(new() { ["skinNumber"] = i });
+            friends[sent % 4].Client.SetOwn(new() { ["skinNumber"] = sent });
             friends.Wait(0.006);
         }
 
-        friends.Until(() => friends[0].Client.Players.Count == 4);
-        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == 1100);
+        Assert.Equal(4, friends[0].Client.Players.Count);
+        // The same words again and again would be many megabytes.
+        Assert.InRange(link.Heard, 1, 1_000_000);
+        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == sent);
         Assert.DoesNotContain(Enumerable.Range(0, 4), number => friends[number].Told(What.Lost).Any());
     }
 
@@ -324,22 +391,22 @@ public sealed class RoomTests
         using var friends = new Friends(1);
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var listener = new EventBasedLiteNetListener();
-        var forger = new LiteNetManager(listener) { MaxConnectAttempts = 1 };
+        var forger = new LiteNetManager(listener, new Seal(_ => 12345)) { MaxConnectAttempts = 1 };
         var connected = false;
         listener.PeerConnectedEvent += _ => connected = true;
         forger.Start(0);
-        forger.Connect(new IPEndPoint(IPAddress.Loopback, friends.Port), new Finder.Answer(0, new(0, 0), 0, 0, 12345, 0).Greeting);
-        for (var length = 1; length <= Finder.Question.Length; length++)
-            stranger.Send([Unconnected, .. Finder.Question[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
+        forger.Connect(new IPEndPoint(IPAddress.Loopback, friends.Port), "");
+        for (var length = 1; length <= Protocol.QuestionLength; length++)
+            stranger.Send([Unconnected, .. Finder.Question(0)[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
         friends.Wait(0.3);
         forger.PollEvents();
         Assert.False(connected);
         Assert.Equal(0, stranger.Available);
 
         // The whole question is answered, by no more than was asked.
-        stranger.Send([Unconnected, .. Finder.Question], new IPEndPoint(IPAddress.Loopback, friends.Port));
+        stranger.Send([Unconnected, .. Finder.Question(0)], new IPEndPoint(IPAddress.Loopback, friends.Port));
         friends.Until(() => stranger.Available > 0);
-        Assert.InRange(stranger.Available, 1, Finder.Question.Length + 1);
+        Assert.InRange(stranger.Available, 1, Protocol.QuestionLength + 1);
         forger.Stop();
     }
 
@@ -377,11 +444,15 @@ public sealed class RoomTests
     public void A_player_is_silent_until_the_service_has_spoken()
     {
         // Words that cross on the way can leave a player deaf for good.
-        var (listener, heard) = (new EventBasedLiteNetListener(), 0);
-        var service = new LiteNetManager(listener) { UnconnectedMessagesEnabled = true };
-        listener.ConnectionRequestEvent += request => request.Accept();
+        var (listener, heard, knocks) = (new EventBasedLiteNetListener(), 0, 0);
+        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
+        listener.ConnectionRequestEvent += request =>
+        {
+            knocks++;
+            request.Accept();
+        };
         listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage(question.GetRemainingBytes(), from);
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
         service.Start(0);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         void Play(Func<bool> isOver)
@@ -397,6 +468,11 @@ public sealed class RoomTests
         var connected = DateTime.Now;
         Play(() => DateTime.Now - connected > TimeSpan.FromSeconds(0.3));
         Assert.Equal((Stage.Connecting, 0), (client.Stage, heard));
+
+        // Where nobody ever speaks, there may be a better place to go.
+        Play(() => knocks > 1);
+        Assert.Equal((Stage.Connecting, 2), (client.Stage, knocks));
+        Play(() => service.ConnectedPeersCount > 0);
 
         service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
         Play(() => heard > 0);

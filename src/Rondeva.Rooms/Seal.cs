@@ -1,0 +1,60 @@
+using System.Buffers.Binary;
+using System.Net;
+using LiteNetLib.Layers;
+
+namespace Rondeva.Rooms;
+
+/// <summary>
+/// Ends every packet with the number that the service has told the player's address. The network library believes whatever
+/// bears that address, and anybody can write it on a packet.
+/// </summary>
+/// <param name="numberOf">For the way to whoever is on the other side.</param>
+/// <param name="takes">Whether so many more bytes may go there now.</param>
+sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, int, bool>? takes = null) : PacketLayerBase(sizeof(long))
+{
+    /// <summary>Kinds of packets, as the network library numbers them: up to the third they are messages and receipts.</summary>
+    const int Receipt = 3, Unconnected = 9, Merged = 13;
+
+    /// <summary>The library sends a packet in any case. One that is better lost goes there, empty.</summary>
+    static readonly IPEndPoint nowhere = new(IPAddress.Loopback, 9);
+
+    static int Kind(byte first) => first & 31;
+
+    /// <summary>A packet of no length isn't heard. Questions bear no number: it is what they ask for.</summary>
+    public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
+    {
+        if (Kind(data[0]) == Unconnected)
+            return;
+        length -= sizeof(long);
+        if (length <= 0 || BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) != numberOf(from) || !IsHonest(data.AsSpan(0, length)))
+            length = 0;
+    }
+
+    /// <summary>Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered.</summary>
+    static bool IsHonest(ReadOnlySpan<byte> packet)
+    {
+        if (Kind(packet[0]) != Merged)
+            return true;
+        for (var parts = packet[1..]; parts.Length > 2;)
+        {
+            var next = 2 + BinaryPrimitives.ReadUInt16LittleEndian(parts);
+            if (next > parts.Length || Kind(parts[2]) > Receipt)
+                return false;
+            parts = parts[next..];
+        }
+        return true;
+    }
+
+    public override void ProcessOutBoundPacket(ref IPEndPoint to, ref byte[] data, ref int offset, ref int length)
+    {
+        if (Kind(data[offset]) == Unconnected)
+            return;
+        if (takes?.Invoke(to, length) == false)
+        {
+            (to, length) = (nowhere, 0);
+            return;
+        }
+        BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), numberOf(to));
+        length += sizeof(long);
+    }
+}
