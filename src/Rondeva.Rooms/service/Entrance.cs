@@ -89,7 +89,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         if (by.Room is not null)
             return;
         if (!rooms.TryGetValue(name, out var room))
-            Refuse(by, "This room is gone.");
+            Refuse(by, "There is no room with this name.");
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");
         else if (room.IsFull)
@@ -120,7 +120,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         Empty(member);
         outbox.Begin(What.Left).Put(reason);
         outbox.Send(member);
-        SendRooms(told, member);
+        // What was told last may still hold the room that has just been left.
+        SendRooms(Listed(), member);
     }
 
     /// <summary>Until the race begins. Later a host could take the point from whoever is ahead.</summary>

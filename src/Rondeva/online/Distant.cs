@@ -11,7 +11,7 @@ namespace Rondeva.Online;
 sealed class Distant(Func<double> clock) : Component
 {
     /// <summary>Seconds between two places that the owner sends.</summary>
-    const double Interval = 0.05;
+    public const double Interval = 0.05;
     const double Longest = 0.25;
     const float Jump = 2;
 
@@ -72,9 +72,13 @@ sealed class Distant(Func<double> clock) : Component
 
     public override void Step()
     {
-        if (known.Count == 0)
-            return;
         var body = Node.Body!;
+        if (known.Count == 0)
+        {
+            // Nothing would stop it once it was pushed.
+            body.Velocity = default;
+            return;
+        }
         // Time runs a little slower or faster for it until the delay is right.
         late += Math.Clamp(trip + Interval - late, -0.002, 0.002);
         var (at, angle) = Where(clock() - late);

@@ -120,9 +120,9 @@ static class LobbyPage
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
-                new Label { Height = Look.Small, Width = 1200, OnGround = true }.Follows(it =>
+                new Label { Width = 1200, OnGround = true }.Follows(it =>
                 {
-                    it.At = new(0, launcher.CanStart ? -1090 : -990);
+                    (it.At, it.Height) = (new(0, launcher.CanStart ? -1090 : -990), Players().Count == 1 ? Look.Heading : Look.Small);
                     it.Text = Players().Count == 1 ? "Friends see this room under \"Find a room\"."
                         : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.";
                 }),

@@ -18,7 +18,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Whoever has waited for so many seconds wants to know for whom.</summary>
     const double Unnoticed = 1.5;
     const double LeftShown = 5;
-    const float PlacesASecond = 20;
 
     /// <summary>Degrees a second, of the gate.</summary>
     const float Turning = 300;
@@ -286,7 +285,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             return;
         if (own.Place > 0 && lap.Scored is null && client.Time - lap.Called > CallAgain)
             CallFromFinish(own);
-        if (client.Time - placed > 1 / PlacesASecond)
+        if (client.Time - placed > Distant.Interval)
             Tell(own);
     }
 

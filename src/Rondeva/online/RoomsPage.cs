@@ -81,9 +81,10 @@ sealed class RoomsPage(Launcher launcher)
             {
                 0 => "Nobody has opened a room yet.",
                 1 => "1 player is busy with a race.\nThe next room shows here.",
-                var many => $"{many} players are busy with a race.\nThe next room shows here.",
+                var many => $"{many} players are racing, or about to.\nThe next room shows here.",
             }),
             Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -610), new(2))),
+            new Label("", "All of you need the same version of the game.") { At = new(0, -780), Height = Look.Small, OnGround = true },
         },
     };
 

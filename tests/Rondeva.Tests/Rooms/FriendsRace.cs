@@ -136,6 +136,22 @@ public sealed class FriendsRace : IDisposable
         Go(own.At);
     }
 
+    /// <summary>Its player's game has frozen before it could tell where the marble is.</summary>
+    [Fact]
+    public void A_marble_that_nobody_moves_does_not_float_away()
+    {
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        Until(() => Scenes.Find("circleRotation(Clone)") is null);
+        friends[1].Client.Make("NexaroPrefabs/player1", true, []);
+        Until(() => Scenes.Find("Marble2") is not null);
+        var marble = Scenes.Find("Marble2")!;
+        var before = marble.At;
+        marble.Body!.Velocity = new(0, 5);
+        for (var i = 0; i < 30; i++)
+            Game.Frame(1 / 60f);
+        Assert.InRange(Vector2.Distance(before, marble.At), 0, 0.3f);
+    }
+
     [Fact]
     public void Whoever_came_at_the_last_moment_can_win_but_not_without_a_race()
     {

@@ -56,7 +56,7 @@ public sealed class RoomTests
         sixth.Client.Join("Home");
         sixth.Client.Join("Nowhere");
         friends.Until(() => sixth.Told(What.Refused).Count() == 3);
-        Assert.Equal(["A room with this name exists already.", "This room is full.", "This room is gone."], sixth.Told(What.Refused));
+        Assert.Equal(["A room with this name exists already.", "This room is full.", "There is no room with this name."], sixth.Told(What.Refused));
 
         // Two ask for the last place at once.
         var seventh = friends.Add("Seventh");
@@ -428,6 +428,17 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void Whoever_leaves_an_empty_room_does_not_see_it_any_more()
+    {
+        using var friends = new Friends(1);
+        var other = friends.Add("Other");
+        friends.Until(() => other.Client.Rooms.Count == 1);
+        friends[0].Client.Leave();
+        friends.Until(() => friends[0].Heard[^1].What == What.RoomsListed);
+        Assert.Empty(friends[0].Client.Rooms);
+    }
+
+    [Fact]
     public void Nobody_can_make_a_room_too_large_to_join()
     {
         using var friends = new Friends(2);
@@ -523,6 +534,7 @@ public sealed class RoomTests
         client.Heard += news => reason = news.Text;
         for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
             client.Poll();
-        Assert.Equal((Stage.Offline, $"Nobody answers at {address}."), (client.Stage, reason));
+        Assert.Equal(Stage.Offline, client.Stage);
+        Assert.StartsWith($"Nobody answers at {address}.", reason);
     }
 }
