@@ -6,11 +6,11 @@ namespace Rondeva.Rooms;
 /// <summary>A player whose game is connected, as the service knows one.</summary>
 sealed class Member(LiteNetPeer peer, long seal)
 {
-    /// <summary>In packets. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
+    /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
 
     /// <summary>In bytes, many times what a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
-    readonly Allowance line = new(250_000, 50_000);
+    readonly Allowance line = new(120_000, 30_000);
 
     public LiteNetPeer Peer => peer;
 
@@ -39,10 +39,10 @@ sealed class Member(LiteNetPeer peer, long seal)
     {
         var takes = line.Covers(bytes, RoomServer.Now);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
-        peer.ResendFixedDelay = line.IsStrained ? 500 : 10;
+        peer.ResendFixedDelay = line.IsStrained ? 150 : 10;
         return takes;
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 200.0 }, now);
+    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 100.0 }, now);
 }
