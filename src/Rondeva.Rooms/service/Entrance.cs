@@ -12,6 +12,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<Member> members = [];
 
+    /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
+    const double Kept = 9;
+    readonly List<(IPAddress Address, double At)> gone = [];
+
     /// <summary>Who wants to come in, and where.</summary>
     List<(Member Member, string Room)> queue = [];
     List<Listed> told = [];
@@ -19,6 +23,13 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
 
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
+
+    /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes up places too.</summary>
+    public bool HasPlaceFor(IPAddress address)
+    {
+        gone.RemoveAll(one => RoomServer.Now - one.At > Kept);
+        return members.Select(member => member.Address).Concat(gone.Select(one => one.Address)).Count(address.Equals) / 8 < roomsOfAddress;
+    }
 
     public void Arrive(Member member)
     {
@@ -30,6 +41,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         members.Remove(member);
+        gone.Add((member.Address, RoomServer.Now));
         queue.RemoveAll(one => one.Member == member);
     }
 

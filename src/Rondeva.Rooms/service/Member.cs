@@ -44,5 +44,5 @@ sealed class Member(LiteNetPeer peer, long seal)
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => 1 + bytes / 100.0 }, now);
+    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) }, now);
 }

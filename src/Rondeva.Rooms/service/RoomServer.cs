@@ -14,7 +14,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Outbox outbox;
     readonly Entrance entrance;
     readonly Doorman doorman = new();
-    readonly int roomsOfAddress;
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
@@ -37,7 +36,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             UpdateTime = 10,
             DisconnectTimeout = 8000,
         };
-        this.roomsOfAddress = roomsOfAddress;
         outbox = new(network);
         entrance = new(outbox, roomsOfAddress);
     }
@@ -91,17 +89,11 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     long NumberOf(IPEndPoint other) => other is LiteNetPeer { Tag: Member member } ? member.Seal : doorman.NumberOf(other);
 
-    /// <summary>
-    /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever has gone counts for
-    /// as long as the network library keeps what they have sent.
-    /// </summary>
-    bool HasPlaceFor(IPAddress address) => network.Count(peer => peer.Address.Equals(address)) / 8 < roomsOfAddress;
-
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
         lock (gate)
         {
-            if (HasPlaceFor(request.RemoteEndPoint.Address))
+            if (entrance.HasPlaceFor(request.RemoteEndPoint.Address))
                 request.Accept();
             else
                 request.RejectForce();
