@@ -61,7 +61,7 @@ static class RoomsOfFive
         var delays = room.Delays.Order().ToList();
         double Within(double part) => delays.ElementAtOrDefault((int)(delays.Count * part));
         var arrived = delays.Count / (room.Sent * (Protocol.MostPlayers - 1.0));
-        Console.WriteLine($"| {rooms} | {arrived:0.0%} | {Within(0.5):0.0} | {Within(0.99):0.0} | {KilobytesEach(up):0.00} | {KilobytesEach(down):0.00} | {cores:0.0} |");
+        Console.WriteLine($"| {rooms} | {arrived:0.0%} | {Within(0.5):0.0} | {Within(0.99):0.0} | {KilobytesEach(up):0.00} | {KilobytesEach(down):0.00} | {cores:0.00} |");
         foreach (var guest in load)
             guest.Dispose();
         service.Kill();

@@ -12,7 +12,7 @@ namespace Rondeva.Rooms;
 /// <param name="takes">Whether so many more bytes may go there now.</param>
 sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, int, bool>? takes = null) : PacketLayerBase(sizeof(long))
 {
-    /// <summary>Kinds of packets, as the network library numbers them: up to the third they are messages and receipts.</summary>
+    /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
     const int Receipt = 3, Unconnected = 9, Merged = 13;
 
     /// <summary>The library sends a packet in any case. One that is better lost goes there, empty.</summary>

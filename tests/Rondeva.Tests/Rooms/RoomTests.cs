@@ -191,12 +191,9 @@ public sealed class RoomTests
     public void Whoever_talks_nonsense_makes_no_room_for_more_of_it()
     {
         using var friends = new Friends(1, "Home", roomsOfAddress: 1);
-        for (var i = 0; i < 7; i++)
-        {
-            var rude = friends.Add("Rude");
-            for (var word = 0; word < 200; word++)
-                rude.Client.Join("");
-        }
+        var rude = Enumerable.Range(0, 7).Select(_ => friends.Add("Rude").Client).ToList();
+        for (var word = 0; word < 200; word++)
+            rude.ForEach(client => client.Join(""));
 
         using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
         for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
