@@ -9,12 +9,16 @@ public sealed class Camera() : Node("Camera")
     public const float HalfHeight = 5;
 
     Vector2 before;
+    Colour? ground;
 
     /// <summary>Half the height that this one sees, in units of the world.</summary>
     public float Reach { get; set; } = HalfHeight;
 
     /// <summary>What stands behind everything.</summary>
     public Colour Background { get; set; } = new(30, 28, 49);
+
+    /// <summary>What things lie on: the background, unless there is light or a lawn on it.</summary>
+    public Colour Ground { get => ground ?? Background; set => ground = value; }
 
     /// <summary>Stands there at once, as under a hand that drags the view. Moved in steps, it glides.</summary>
     public void Put(Vector2 place) => before = At = place;

@@ -6,6 +6,15 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour White = new(255, 255, 255);
     public static readonly Colour Black = new(0, 0, 0);
 
+    /// <summary>The contrast from which on things can be told apart, and that of a thin edge, which loses a part of it.</summary>
+    const float Clear = 3, ClearEdge = 4.2f;
+
+    /// <summary>Light that even a black screen gives back.</summary>
+    const float Dimmest = 0.05f;
+
+    /// <summary>Of a channel of that value.</summary>
+    static readonly float[] lights = [.. Enumerable.Range(0, 256).Select(value => MathF.Pow(value / 255f, 2.2f))];
+
     /// <summary>As settings and rooms name them.</summary>
     public static readonly string[] Channels = ["Red", "Green", "Blue"];
 
@@ -45,8 +54,28 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>0 for black, 1 for white, as the eye sees it.</summary>
     public float Brightness => (0.299f * R + 0.587f * G + 0.114f * B) / 255;
 
+    /// <summary>1 for two that are equally bright, 21 for black and white.</summary>
+    public float ContrastTo(Colour other) =>
+        (Math.Max(Light, other.Light) + Dimmest) / (Math.Min(Light, other.Light) + Dimmest);
+
+    /// <summary>For the edge of what would melt into that ground: as much darker or lighter as it takes. None where the colour itself stands out.</summary>
+    public Colour? EdgeOn(Colour ground)
+    {
+        if (ContrastTo(ground) >= Clear)
+            return null;
+        // From here on, black is farther away than white.
+        var way = (ground.Light > 0.18f ? Black : White) with { A = A };
+        for (var part = 0.05f; part < 1; part += 0.05f)
+            if (Mix(way, part) is var seen && seen.ContrastTo(ground) >= ClearEdge)
+                return seen;
+        return way;
+    }
+
     /// <summary>0 for a grey, 1 for a pure colour.</summary>
     public float Strength => 1 - Math.Min(R, Math.Min(G, B)) / Math.Max(1f, Math.Max(R, Math.Max(G, B)));
+
+    /// <summary>How much of it the colour gives, 0..1.</summary>
+    float Light => 0.2126f * lights[R] + 0.7152f * lights[G] + 0.0722f * lights[B];
 
     static byte Part(float value) => (byte)Math.Clamp(MathF.Round(value * 255), 0, 255);
 }

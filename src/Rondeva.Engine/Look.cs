@@ -29,7 +29,7 @@ public static class Look
     public static readonly Colour SoftText = new(186, 188, 214);
 
     /// <summary>What can be read on a panel or button of that colour.</summary>
-    public static Colour TextOn(Colour colour) => colour.Brightness > 0.66f ? DarkText : Text;
+    public static Colour TextOn(Colour colour) => colour.Brightness > 0.58f ? DarkText : Text;
 
     /// <summary>Texts that stand on the ground itself.</summary>
     public static Colour TextOnGround => IsPale ? new(34, 32, 54) : Text;

@@ -263,8 +263,8 @@ public static class Window
     static void ShadeSides(this Painter painter, Scene scene, Colour ground)
     {
         const float soft = 700;
-        // An upright stage ends at its walls, a field goes on without a line. Pale colours would turn to dirt in deep shade.
-        var (near, dark) = (Colour.Black.Fade(scene.Lying ? 0 : 0.32f - 0.4f * ground.Brightness), Colour.Black.Fade(0.56f - 0.6f * ground.Brightness));
+        // An upright race ends at its walls, fields and menus go on without a line. Pale colours would turn to dirt in deep shade.
+        var (near, dark) = (Colour.Black.Fade(scene.Lying || !scene.UsesSides ? 0 : 0.32f - 0.4f * ground.Brightness), Colour.Black.Fade(0.6f - 0.85f * ground.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * scene.CanvasSize.X / 2;

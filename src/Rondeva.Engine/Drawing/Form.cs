@@ -14,6 +14,8 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     Outline[]? outlines;
     HashSet<long> seams = [];
+    (Colour, Colour) rimFor;
+    Colour? rim;
 
     public IReadOnlyList<Shape> Shapes => shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? [];
 
@@ -31,8 +33,16 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>Length of a unit of the world where it is drawn. On a page that is more than 1.</summary>
     public float Unit { get; set; } = 1;
 
+    /// <summary>Where it would melt into the ground, its edge doesn't.</summary>
+    public bool StandsOut { get; init; }
+
+    /// <summary>What it lies on, where that isn't the ground of its scene.</summary>
+    public Colour? Ground { get; set; }
+
     public override void Draw(Painter painter)
     {
+        if (StandsOut && (Ground ?? Node.Scene?.Camera.Ground) is { } ground && rimFor != (Colour, ground))
+            (rimFor, rim) = ((Colour, ground), Colour.EdgeOn(ground));
         if (outlines is null)
             seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline)]);
         var (position, rotation) = Pose;
@@ -94,6 +104,8 @@ public sealed class Form(params Shape[] shapes) : Visual
     {
         if (Trim is { } trim)
             return trim;
+        if (rim is { } all)
+            return all;
         if (Rim == 0)
             return Colour;
         var lit = Vector2.Dot(outward, light);

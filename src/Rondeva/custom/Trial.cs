@@ -39,6 +39,7 @@ sealed class Trial : TrackRace
     public override void Started()
     {
         base.Started();
+        Scene.Camera.Ground = TrackColours.Lit(number, Setup.Theme);
         Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, 2 * Camera.HalfHeight));
         Level = Level.EndingAt(line);
         Tint(Scene.World);

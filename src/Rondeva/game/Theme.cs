@@ -26,6 +26,9 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>Of a pitch.</summary>
     public Colour Grass { get; init; } = Ground.Lighter(0.06f);
 
+    /// <summary>The grass as dark as it gets: pieces stand out from that in the light too.</summary>
+    public Colour Turf => Grass.Darker(0.3f);
+
     /// <summary>Obstacles wear its very colour. In the game's own themes some keep theirs, and moving parts are lighter than the rest.</summary>
     public bool IsPure { get; init; } = true;
 
@@ -45,7 +48,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     [
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
         ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Light = new(new(111, 143, 255, 204), 0.46f, 0.4f, 1) }),
-        ("White", Bright(new(230, 230, 235), Colour.Black) with { Light = new(Colour.White.Fade(0.6f)), Glow = Colour.OfHue(248, 0.3f, 1).Fade(0.9f) }),
+        ("White", Bright(new(200, 200, 200), Colour.Black) with { Light = new(Colour.White.Fade(0.84f)), LeastLight = 0.87f, Glow = new(238, 238, 255) }),
         ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
         {
             Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)),

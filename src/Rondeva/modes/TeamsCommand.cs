@@ -81,7 +81,12 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         base.NextStageClick();
     }
 
-    protected override void Dress(Node marble, Racer racer) => marble.Parts.Add(TeamColours.Ring(racer.Team, MarbleWidth));
+    protected override void Dress(Node marble, Racer racer)
+    {
+        var ring = TeamColours.Ring(racer.Team, MarbleWidth);
+        marble.Parts.Add(ring);
+        MarbleScript.Hold(marble, ring.Tint, ring.Size.X);
+    }
 
     protected override void Finished(MarbleScript marble) => through.Add(marble.Racer);
 

@@ -9,6 +9,7 @@ public static class TeamsScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new TeamsCommand(setup);
+        scene.UsesSides = true;
         RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race), Roster(race));
     }
 

@@ -38,15 +38,16 @@ public sealed class CourseView(string name = "") : Control(name)
         var scale = Size.X / Wide;
         (course.At, course.Scale) = (Position - new Vector2(0, middle * scale), new(scale));
         var light = TrackColours.Light(track, theme);
-        var lit = theme.Ground.Mix(light with { A = 255 }, 0.8f * light.A / 255);
+        Colour Lit(float part) => theme.Ground.Mix(light with { A = 255 }, part * light.A / 255);
+        var (lit, dim) = (Lit(0.8f), Lit(Math.Min(0.8f, theme.LeastLight)));
         var (left, right) = (Position - new Vector2(Size.X / 2, 0), Position + new Vector2(Size.X / 2, 0));
         foreach (var edge in new Vector2[] { new(0, Size.Y / 2), new(0, -Size.Y / 2) })
-            painter.Quad(left, right, right + edge, left + edge, lit, lit, theme.Ground, theme.Ground);
+            painter.Quad(left, right, right + edge, left + edge, lit, lit, dim, dim);
         foreach (var form in forms)
         {
             if (form.Node.Get<ObstacleColors>() is { } tinted)
                 form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.IsPure);
-            form.Unit = scale;
+            (form.Unit, form.Ground) = (scale, theme.Ground);
             form.Draw(painter);
         }
         if (marble is { } slot)

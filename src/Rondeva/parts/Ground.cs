@@ -6,6 +6,9 @@ namespace Rondeva.Parts;
 /// <summary>The theme's colour before the rolling marbles: thin where there is little to read, and lit from above. Beside the screen, in a wide window, nothing has to be read.</summary>
 public sealed class Ground : Control
 {
+    /// <summary>How far it takes to get thin beside the screen.</summary>
+    const float Soft = 700;
+
     readonly Func<Theme> theme;
     float cover = 1;
 
@@ -22,10 +25,15 @@ public sealed class Ground : Control
     public override void Draw(Painter painter)
     {
         cover += ((IsOpen ? 0.15f : 0.9f) - cover) * Math.Min(1, Clock.RealDelta * 8);
-        var canvas = Scene!.CanvasSize.X;
-        painter.Box(Position, Size with { X = canvas }, Look.Ground.Fade(cover));
+        var (canvas, up) = (Scene!.CanvasSize.X, new Vector2(0, Size.Y / 2));
+        var (near, far) = (Look.Ground.Fade(cover), Look.Ground.Fade(Math.Min(cover, 0.4f)));
+        painter.Box(Position, Size with { X = canvas }, near);
         foreach (var side in new[] { -1, 1 })
-            painter.Box(new(side * (canvas + Size.X) / 2, 0), Size, Look.Ground.Fade(Math.Min(cover, 0.4f)));
+        {
+            var (edge, end) = (new Vector2(side * canvas / 2, 0), new Vector2(side * (canvas / 2 + Soft), 0));
+            painter.Quad(edge + up, edge - up, end - up, end + up, near, near, far, far);
+            painter.Box(end + new Vector2(side * Size.X / 2, 0), Size, far);
+        }
         painter.LitGround = Look.Ground;
         // On a pale ground the end of the light would be seen as a grey.
         painter.Draw("ui_glow", new(0, 1000), new Vector2(10400, 7400) * (Look.IsPale ? 2 : 1), 0, theme().Glow);

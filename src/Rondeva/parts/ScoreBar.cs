@@ -16,10 +16,13 @@ public sealed class ScoreBar : Component
     /// <param name="Number">Where the number is, and how wide it may be.</param>
     sealed record Layout(Vector2 Size, float Bare, float Grown, (Vector2 At, float Wide) Face, (Vector2 At, float Wide) Number);
 
-    /// <summary>Faces are as wide as the wall itself. Only the leader's plate reaches over the track, where marbles have passed.</summary>
-    static readonly Layout onWall = new(new(76, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 50));
+    /// <summary>As wide as the wall itself, so that no plate hides a marble. They grow away from the track.</summary>
+    static readonly Layout onWall = new(new(80, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 68));
 
-    static readonly Layout beside = new(new(700, 136), 116, 1.25f, (new(-270, 0), 150), (new(260, 0), 120));
+    /// <summary>Of a plate beside the stage.</summary>
+    public const float Wide = 700;
+
+    static readonly Layout beside = new(new(Wide, 136), 116, 1.25f, (new(-270, 0), 150), (new(260, 0), 120));
 
     readonly Plate[] plates;
 
@@ -27,6 +30,12 @@ public sealed class ScoreBar : Component
     Plate[] order;
 
     public ScoreBar(IEnumerable<Scorer> scorers) => order = plates = [.. scorers.Select(scorer => new Plate(scorer))];
+
+    /// <summary>The window is wide enough for plates beside the stage.</summary>
+    public static bool HasRoom(Scene scene) => scene.Beside > Wide * beside.Grown;
+
+    /// <summary>Of those plates, from side to side.</summary>
+    public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - 60 - Wide / 2;
 
     /// <summary>While plates change places, the player's passes in front of the others.</summary>
     public override void Created()
@@ -38,7 +47,7 @@ public sealed class ScoreBar : Component
     public override void Frame()
     {
         order = [.. order.OrderByDescending(plate => plate.Scorer.Score())];
-        var isBeside = Scene.Beside > beside.Size.X * beside.Grown;
+        var isBeside = HasRoom(Scene);
         var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
         Plate? first = null;
         foreach (var plate in order)
@@ -49,10 +58,10 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? layout.Grown : 1);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? Math.Clamp(1 + Scene.Beside / layout.Size.X, 1, layout.Grown) : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
-            plate.Move(new(edge + (isBeside ? -60 - size.X / 2 : 2 + size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
+            plate.Move(new(edge + (isBeside ? -60 - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
             top -= size.Y + (plate.Scorer.Face is null ? 16 : 36);
         }
     }

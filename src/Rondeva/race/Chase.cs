@@ -52,7 +52,8 @@ public sealed class Chase : Control
         var ahead = race.Winner ?? race.Runners.MinBy(runner => runner.Node.At.Y);
         if (!first.Exists() || ahead is null || ahead.Place > 0 || ahead.Node.At.Y < first.Node.At.Y - Lead)
             first = ahead;
+        // Whoever wears the crown is first, until another one has taken it.
         if (race.Runner(race.Mode.Steered) is { } own)
-            place = race.PlaceOf(own);
+            place = first == own ? 1 : Math.Max(2, race.PlaceOf(own));
     }
 }

@@ -26,17 +26,14 @@ public sealed class PlayerPointer(float width) : Visual
     public override void Draw(Painter painter)
     {
         var at = Pose.Position;
-        if (Pictures.Find("ui_circlering") is { } ring)
+        // White on dark grounds, and with an edge that holds it on bright ones.
+        painter.Ring(at, width / 2 + 0.03f, 0.07f, Look.DarkText, pieces: 24);
+        painter.Ring(at, width / 2 + 0.03f, 0.05f, Colour.White, pieces: 24);
+        var called = (float)(Clock.Now - since) / Call;
+        if (called < 1)
         {
-            // White on dark grounds, and with an edge that holds it on bright ones.
-            painter.Draw(ring, at, new(width + 0.155f), 0, Look.DarkText);
-            painter.Draw(ring, at, new(width + 0.125f), 0, Colour.White);
-            var called = (float)(Clock.Now - since) / Call;
-            if (called < 1)
-            {
-                var part = called * Calls % 1;
-                painter.Draw(ring, at, new(width + 0.15f + 2 * MathF.Pow(1 - part, 2)), 0, Colour.White.Fade(part));
-            }
+            var part = called * Calls % 1;
+            painter.Draw("ui_circlering", at, new(width + 0.15f + 2 * MathF.Pow(1 - part, 2)), 0, Colour.White.Fade(part));
         }
         if (Contest.Current?.Steered is { Enabled: true } steered)
             DrawCharge(painter, at, steered.manaAmount / MoveOnSwipe.manaMax);
@@ -46,7 +43,7 @@ public sealed class PlayerPointer(float width) : Visual
     void DrawCharge(Painter painter, Vector2 at, float charge)
     {
         var beat = charge < 1 ? 0 : 0.5f + 0.5f * Motions.Wave(7);
-        var (radius, thick) = (width / 2 + 0.105f + 0.015f * beat, 0.033f + 0.012f * beat);
+        var (radius, thick) = (width / 2 + 0.072f, 0.033f + 0.012f * beat);
         var colour = charge < 1 ? Look.Calm.Lighter(0.3f) : Look.Emerald.Lighter(0.3f * beat);
         painter.Ring(at, radius, thick, colour, charge, 24);
     }

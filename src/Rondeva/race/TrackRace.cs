@@ -47,7 +47,7 @@ public class TrackRace(Setup setup) : Contest(setup)
     protected void Lay(IEnumerable<int> tracks, Random? luck = null)
     {
         var theme = Setup.Theme.At(races++);
-        Scene.Camera.Background = theme.Ground;
+        (Scene.Camera.Background, Scene.Camera.Ground) = (theme.Ground, TrackColours.Lit(tracks.FirstOrDefault(), theme));
         Level = Level.Load(Venue, tracks, theme, luck);
     }
 

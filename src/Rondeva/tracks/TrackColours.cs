@@ -23,11 +23,15 @@ public static class TrackColours
     /// <summary>Of what stands on a pitch.</summary>
     public static Colour Pitch(int track, Theme theme) => theme.IsPure ? Rails(track, theme) : Stands(track, theme);
 
-    /// <summary>Below the people around a pitch. They fill more of the view than rails, and would outshine the marbles.</summary>
-    public static Colour Stands(int track, Theme theme) => Rails(track, theme).Mix(theme.Ground, theme.IsPure ? 0.65f : 0.5f);
+    /// <summary>Below the people around a pitch. They fill more of the view than rails, and would outshine the marbles. Two colours that the player has mixed would make a third one, often mud.</summary>
+    public static Colour Stands(int track, Theme theme) =>
+        theme.IsPure ? theme.Ground.Mix(theme.Ground.Brightness > 0.3f ? Colour.Black : Colour.White, 0.25f) : Rails(track, theme).Mix(theme.Ground, 0.5f);
 
     /// <summary>Shines softly behind the track.</summary>
     public static Colour Light(int track, Theme theme) => theme.Light.Of(HueAround(track, theme));
+
+    /// <summary>Behind a track, where its light is neither strong nor weak.</summary>
+    public static Colour Lit(int track, Theme theme) => theme.Ground.Mix(Light(track, theme) with { A = 255 }, 0.5f * theme.Light.Colour.A / 255);
 
     /// <summary>Of a track that may be nearly empty: it is lit everywhere.</summary>
     public static Colour Ground(int track, Theme theme) => theme.Ground.Mix(Light(track, theme) with { A = 255 }, 0.14f);

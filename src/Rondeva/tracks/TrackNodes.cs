@@ -95,7 +95,7 @@ static class TrackNodes
     {
         if (surface.IsUnseen)
             return;
-        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
+        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0, StandsOut = !surface.IsInk && !surface.IsPaint };
         node.Parts.Add(form);
         if (surface.IsInk && !surface.IsTinted)
             form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);

@@ -155,6 +155,15 @@ public sealed class OnTheTrack
         Run(0.5f);
 
         Assert.Equal(("", "#1"), (Text("FirstPlace"), Text("OwnPlace")));
+
+        // So close, the crown stays, and nobody is second with it.
+        Marble(2).At = new(0, -8.2f);
+        Run(0.5f);
+        Assert.Equal(("", "#1"), (Text("FirstPlace"), Text("OwnPlace")));
+
+        Marble(2).At = new(0, -9);
+        Run(0.5f);
+        Assert.Equal(("#1", "#2"), (Text("FirstPlace"), Text("OwnPlace")));
     }
 
     [Fact]

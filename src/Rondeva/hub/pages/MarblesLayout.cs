@@ -106,7 +106,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
             At = at, Size = new(158), Children =
             {
                 new Label("", Looks.NameOf(skin)) { At = new(0, -108), Width = 290, Height = Look.Small },
-                new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 98), Size = new(84) }
+                new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 84), Size = new(70) }
                     .Follows(it => it.Shown = Rondeva.Nations.Place == place),
             },
         }.Follows(it =>

@@ -20,13 +20,17 @@ static class OwnMarble
         WithShirt(name, () => menu.MarbleID(own()), at, size, isAlive).Follows(it => it.Wear(own()));
 
     /// <summary>Tells the marble's name. Each mode has one of its own, so it says for which.</summary>
-    public static Panel Plate(string name, Vector2 at, Func<int> skin, Func<Mode?> mode)
+    public static Panel Plate(string name, Vector2 at, Func<int> skin, Func<Mode?> mode, float widest = 600)
     {
-        var label = new Label(name) { Height = Look.Small, Width = 550 };
+        const float edge = 50;
+        var label = new Label(name) { Height = Look.Small };
         return new Panel { At = at, Size = new(600, 92), Corner = 46, Children = { label } }.Follows(it =>
         {
             it.Shown = skin() != 0;
             label.Text = Looks.NameOf(skin()) + (mode() is { } one ? $", {one.Where}" : "");
+            // A long name takes a longer plate, where there is room.
+            it.Size = it.Size with { X = Math.Clamp(22 * label.Text.Length + edge, 600, widest) };
+            label.Width = it.Size.X - edge;
         });
     }
 

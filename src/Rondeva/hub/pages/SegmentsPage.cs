@@ -20,9 +20,10 @@ static class SegmentsPage
         return page;
     }
 
-    /// <summary>Of the player's own only those that are there.</summary>
+    /// <summary>Of the player's own only those that are there. A few begin where a full page does.</summary>
     static Group Tracks(SegmentPicker picker, int[] tracks, int page)
     {
+        const int fewest = 8;
         var group = new Group($"PageTracks{page}UI");
         TrackButton[] choices = [.. tracks.Select(track => new TrackButton($"LevelPick{track}", () => picker.LevelPick(track)) { Track = track })];
         group.Children.AddRange(choices);
@@ -32,7 +33,7 @@ static class SegmentsPage
             foreach (var choice in choices)
                 (choice.Shown, choice.IsSelected) = (picker.IsThere(choice.Track), picker.Track == choice.Track);
             TrackButton[] seen = [.. choices.Where(choice => choice.Shown)];
-            foreach (var (choice, place) in seen.Zip(Crowd.Cards(seen.Length, 1065, picker.LastChoicePage > 1 ? -1030 : -1220, 1 / TrackButton.Slim)))
+            foreach (var (choice, place) in seen.Zip(Crowd.Cards(Math.Max(seen.Length, fewest), 1065, picker.LastChoicePage > 1 ? -1030 : -1220, 1 / TrackButton.Slim)))
                 (choice.At, choice.Size) = place;
         });
     }

@@ -89,6 +89,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         base.Started();
         Scene.Bodies.Gravity = default;
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
+        Scene.Camera.Ground = Setup.Theme.Turf;
         ObstacleColors.TintAll(pitch, TrackColours.Pitch(Hue, Setup.Theme), Setup.Theme.IsPure);
         var wall = TrackColours.Stands(Hue, Setup.Theme);
         Stands.Under(pitch.Find("Stands")!, wall);
@@ -182,12 +183,14 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         return marble;
     }
 
-    /// <summary>Marbles of a team may look as different as they like: the ring tells whose they are.</summary>
+    /// <summary>Marbles of a team may look as different as they like: the ring tells whose they are. The player's own is white.</summary>
     protected override void Dress(Node marble, Racer racer)
     {
         foreach (var picture in marble.Parts.OfType<Sprite>())
             picture.Size *= 0.82f;
-        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Wide), Tint = ColourOf(racer.Team), Layer = 9 });
+        var ring = marble.Get<MoveOnSwipe>() is null ? ColourOf(racer.Team) : Colour.White;
+        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Wide), Tint = ring, Layer = 9 });
+        MarbleScript.Hold(marble, ring, Wide);
     }
 
     public override void Step()

@@ -12,7 +12,9 @@ sealed class Thorns(float width) : Visual
     {
         var (from, to) = (Node.Position, Node.Position + new Vector2(width, 0));
         var (rise, depth) = (new Vector2(0, 0.6f), new Vector2(0, -Tall));
-        painter.Quad(from + rise, from + depth, to + depth, to + rise, Look.Danger.Fade(0), Look.Danger.Fade(0.7f), Look.Danger.Fade(0.7f), Look.Danger.Fade(0));
+        // On a red ground their pit is dark.
+        var pit = Look.Danger.EdgeOn(Scene.Camera.Ground) ?? Look.Danger;
+        painter.Quad(from + rise, from + depth, to + depth, to + rise, pit.Fade(0), pit.Fade(0.7f), pit.Fade(0.7f), pit.Fade(0));
         // Those behind stand in the gaps, in the shade.
         foreach (var (first, tint) in new[] { (0f, new Colour(150, 120, 150)), (Apart / 2, Colour.White) })
             for (var x = first; x <= width; x += Apart)
