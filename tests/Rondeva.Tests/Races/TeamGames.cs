@@ -51,6 +51,26 @@ public sealed class TeamGames
         Assert.True(IsSeen(way));
     }
 
+    /// <summary>On the walls they are small.</summary>
+    [Fact]
+    public void In_a_wide_window_classic_teams_stand_beside_the_track_with_their_names()
+    {
+        using var track = new Track(Edition.Colors[Kind.Teams], ("teamscolorsnumber", 4), ("teamscolorsmarble", 12));
+        Press("TeamsID");
+        var (edge, top) = (-Scenes.Current.CanvasSize.X / 2, Scenes.Current.CanvasSize.Y / 2);
+
+        Scenes.Current.Beside = 1600;
+        Run(0.1f);
+
+        Panel[] boxes = [.. Enumerable.Range(1, 4).Select(team => (Panel)Scenes.Find("Team" + team)!)];
+        foreach (var (team, box) in boxes.Index())
+        {
+            Assert.Contains(box.Children.OfType<Label>(), label => label.Text == $"Team {team + 1}");
+            Assert.True(box.At.X + box.Size.X / 2 < edge);
+            Assert.InRange(box.At.Y, -top + box.Size.Y / 2, team == 0 ? top : boxes[team - 1].At.Y - (boxes[team - 1].Size.Y + box.Size.Y) / 2);
+        }
+    }
+
     /// <summary>Who swipes until the last moment of a race still does so when the marbles for the next one are shown.</summary>
     [Fact]
     public void A_swipe_over_the_marbles_chooses_none()
