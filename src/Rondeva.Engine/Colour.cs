@@ -7,7 +7,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static readonly Colour Black = new(0, 0, 0);
 
     /// <summary>The contrast from which on things can be told apart, and that of a thin edge, which loses a part of it.</summary>
-    const float Clear = 3, ClearEdge = 4.2f;
+    const float Clear = 3, ClearEdge = 5;
 
     /// <summary>Light that even a black screen gives back.</summary>
     const float Dimmest = 0.05f;

@@ -64,7 +64,8 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         });
         arena.Children.Add(new Node { At = new(GoalLine + 0.75f, 0.25f), Parts = { new Net(new(1.5f, 4), () => Look.Calm) { Layer = -2 } } });
         arena.Children.Add(new Node { At = new(-0.7f, 0), Parts = { new Turf(theme, new(17.6f, 11)) { Layer = -5 } } });
-        arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f) { Layer = -1 } } });
+        // The player may have mixed a red ground.
+        arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f, theme.IsPure ? Look.Danger.Darker(0.7f) : Look.Danger) { Layer = -1 } } });
         Scenes.Current.Camera.Ground = theme.Turf;
         ObstacleColors.TintAll(arena, TrackColours.Pitch(Hue, theme), theme.IsPure);
         var wall = TrackColours.Stands(Hue, theme);

@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Modes;
 
 /// <summary>They stand in a pit, from a place to the right, with their tips at its height.</summary>
-sealed class Thorns(float width) : Visual
+sealed class Thorns(float width, Colour pit) : Visual
 {
     const float Apart = 0.5f, Tall = 1.2f;
 
@@ -12,8 +12,6 @@ sealed class Thorns(float width) : Visual
     {
         var (from, to) = (Node.Position, Node.Position + new Vector2(width, 0));
         var (rise, depth) = (new Vector2(0, 0.6f), new Vector2(0, -Tall));
-        // On a red ground their pit is dark.
-        var pit = Look.Danger.EdgeOn(Scene.Camera.Ground) ?? Look.Danger;
         painter.Quad(from + rise, from + depth, to + depth, to + rise, pit.Fade(0), pit.Fade(0.7f), pit.Fade(0.7f), pit.Fade(0));
         // Those behind stand in the gaps, in the shade.
         foreach (var (first, tint) in new[] { (0f, new Colour(150, 120, 150)), (Apart / 2, Colour.White) })
