@@ -43,11 +43,12 @@ public sealed class CourseView(string name = "") : Control(name)
         var (left, right) = (Position - new Vector2(Size.X / 2, 0), Position + new Vector2(Size.X / 2, 0));
         foreach (var edge in new Vector2[] { new(0, Size.Y / 2), new(0, -Size.Y / 2) })
             painter.Quad(left, right, right + edge, left + edge, lit, lit, dim, dim);
+        var ground = TrackColours.Lit(track, theme);
         foreach (var form in forms)
         {
             if (form.Node.Get<ObstacleColors>() is { } tinted)
                 form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.IsPure);
-            (form.Unit, form.Ground) = (scale, theme.Ground);
+            (form.Unit, form.Ground) = (scale, ground);
             form.Draw(painter);
         }
         if (marble is { } slot)
