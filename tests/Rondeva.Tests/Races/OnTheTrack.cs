@@ -166,6 +166,26 @@ public sealed class OnTheTrack
         Assert.Equal(("#1", "#2"), (Text("FirstPlace"), Text("OwnPlace")));
     }
 
+    /// <summary>In a narrow window, one with some room beside the stage, and one with much.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    [InlineData(1600)]
+    public void Places_hide_no_marble_at_the_wall(float beside)
+    {
+        using var track = new Track(Mode.Elimination);
+        Scenes.Current.Find<Starter>()!.Die();
+        Scenes.Current.Beside = beside;
+        Run(2);
+
+        var wall = Scenes.Current.OnCanvas(new(-Walls.Inner, Scenes.Current.Camera.At.Y)).At.X;
+        foreach (var place in new[] { "FirstPlace", "OwnPlace" })
+        {
+            var plate = (Panel)Scenes.Find(place)!.Parent!;
+            Assert.True(plate.Position.X + plate.Size.X * plate.Scale.X / 2 < wall + 3);
+        }
+    }
+
     [Fact]
     public void A_nudge_takes_a_full_bar()
     {
