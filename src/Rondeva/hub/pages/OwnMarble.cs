@@ -29,7 +29,7 @@ static class OwnMarble
             it.Shown = skin() != 0;
             label.Text = Looks.NameOf(skin()) + (mode() is { } one ? $", {one.Where}" : "");
             // A long name takes a longer plate, where there is room.
-            it.Size = it.Size with { X = Math.Clamp(22 * label.Text.Length + edge, 600, widest) };
+            it.Size = it.Size with { X = Math.Clamp(17 * label.Text.Length + 2 * edge, 600, widest) };
             label.Width = it.Size.X - edge;
         });
     }
