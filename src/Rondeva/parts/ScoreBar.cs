@@ -17,7 +17,7 @@ public sealed class ScoreBar : Component
     sealed record Layout(Vector2 Size, float Bare, float Grown, (Vector2 At, float Wide) Face, (Vector2 At, float Wide) Number);
 
     /// <summary>As wide as the wall itself, so that no plate hides a marble. They grow away from the track.</summary>
-    static readonly Layout onWall = new(new(80, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 68));
+    static readonly Layout onWall = new(new(80, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 64));
 
     /// <summary>Of a plate beside the stage.</summary>
     public const float Wide = 700;
