@@ -64,6 +64,18 @@ static class Field
         return marble;
     }
 
+    /// <summary>One that passes through all others of its kind.</summary>
+    public static Node Single(int number, Vector2 at, bool isSteered = false)
+    {
+        var marble = MarbleScript.New(new(number, Looks.Plain, Looks.NoEyes, Colour.White), isSteered, hasTrail: false);
+        marble.At = at;
+        marble.Parts.Add(new Lap(at));
+        Scenes.Current.World.Children.Add(marble);
+        foreach (var fixture in marble.Body!.Solid!.FixtureList)
+            fixture.CollisionGroup = -1;
+        return marble;
+    }
+
     /// <summary>Lets the field run until all are through or the time is up.</summary>
     public static void Run(float until, Action? eachStep = null)
     {

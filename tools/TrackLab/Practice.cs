@@ -108,15 +108,7 @@ sealed class Practice
         {
             var start = new Vector2(Chance.Float(-1, 1), Chance.Float(2, 4.2f));
             for (var i = 0; i <= Directions.Length; i++)
-            {
-                var marble = MarbleScript.New(new(i + 1, Looks.Plain, Looks.NoEyes, Colour.White), isOwn: true, hasTrail: false);
-                marble.At = start;
-                marble.Parts.Add(new Lap(start));
-                Scenes.Current.World.Children.Add(marble);
-                foreach (var fixture in marble.Body!.Solid!.FixtureList)
-                    fixture.CollisionGroup = -1;
-                members.Add(marble);
-            }
+                members.Add(Field.Single(i + 1, start, isSteered: true));
         }
 
         public void Step(Memory<float> remaining, List<(Motion, Motion?[])> tries)

@@ -35,6 +35,16 @@ int[] Checked(IEnumerable<string> from)
     return tracks;
 }
 
+// One track after the other, or several at once. False when one of them found a fault.
+int Each(Action head, Func<int, bool> run)
+{
+    var tracks = Checked(words.Skip(1));
+    if (!args.Contains("--bare"))
+        head();
+    var isGood = jobs > 1 && tracks.Length > 1 ? Jobs.Run(tracks, args, jobs) : tracks.Select(run).ToArray().All(good => good);
+    return isGood ? 0 : 1;
+}
+
 var data = Directory.CreateTempSubdirectory("tracklab").FullName;
 try
 {
@@ -42,38 +52,30 @@ try
     Game.Begin(data, "Nothing");
     switch (words.FirstOrDefault())
     {
-        case "trial" or "lively":
-            var isTrial = words[0] == "trial";
-            var tracks = Checked(words.Skip(1));
-            if (!args.Contains("--bare"))
-                (isTrial ? (Action)Trial.Head : Liveliness.Head)();
-            if (jobs > 1 && tracks.Length > 1)
-                return Jobs.Run(tracks, args, jobs) ? 0 : 1;
-            return tracks.Select(track => isTrial ? Trial.Run(track, marbles, runs, seed, args.Contains("--stack")) : Liveliness.Run(track, marbles, runs, seed)).ToArray().All(good => good) ? 0 : 1;
+        case "trial":
+            return Each(Trial.Head, track => Trial.Run(track, marbles, runs, seed, args.Contains("--stack")));
+        case "lively":
+            return Each(Liveliness.Head, track => Liveliness.Run(track, marbles, runs, seed));
+        case "rain":
+            return Each(Rain.Head, track => Rain.Run(track, marbles, runs, seed));
         case "player":
-            var played = Checked(words.Skip(1));
-            if (!args.Contains("--bare"))
-                Placing.Head();
-            if (jobs > 1 && played.Length > 1)
-                return Jobs.Run(played, args, jobs) ? 0 : 1;
-            foreach (var track in played)
+            return Each(Placing.Head, track =>
+            {
                 Placing.Run(track, runs, seed, args.Contains("--sensible"));
-            return 0;
+                return true;
+            });
         case "zombies":
             int[] fields = Option("--marbles", 0) is > 0 and var field ? [(int)field] : [10, 32, 64], packs = Option("--zombies", 0) is > 0 and var pack ? [(int)pack] : [1, 2, 3];
-            var haunted = Checked(words.Skip(1));
             if (Option("--races", 1) is > 1 and var races)
             {
-                Hunt.Games(haunted, fields, packs, (int)races, args.Contains("--more"), runs, seed);
+                Hunt.Games(Checked(words.Skip(1)), fields, packs, (int)races, args.Contains("--more"), runs, seed);
                 return 0;
             }
-            if (!args.Contains("--bare"))
-                Hunt.Head();
-            if (jobs > 1 && haunted.Length > 1)
-                return Jobs.Run(haunted, args, jobs) ? 0 : 1;
-            foreach (var track in haunted)
+            return Each(Hunt.Head, track =>
+            {
                 Hunt.Check(track, fields, packs, runs, seed);
-            return 0;
+                return true;
+            });
         case "own":
             return OwnRaces.Run(seed, runs) ? 0 : 1;
         case "levels":
@@ -111,6 +113,7 @@ try
             Console.WriteLine("""
                 trial [N ...] [--marbles 120] [--runs 10] [--seed 1] [--stack] [--checkpoints] [--jobs 4]
                 lively [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
+                rain [N ...] [--marbles 120] [--runs 10] [--seed 1] [--jobs 4]
                 player [N ...] [--runs 10] [--seed 1] [--sensible] [--jobs 4]
                 levels [N ...] [--marbles 120] [--runs 10] [--seed 1] [--checkpoints]
                 zombies [cN ...] [--marbles 10] [--zombies 1] [--runs 10] [--seed 1] [--jobs 4]
