@@ -67,7 +67,15 @@ public sealed class Body(params Shape[] shapes) : Component
     public bool Falls { get; init; } = true;
 
     /// <summary>A body at rest costs nothing, but one that balances on a point would stay there for good.</summary>
-    public bool Sleeps { get; init; } = true;
+    public bool Sleeps
+    {
+        get;
+        set
+        {
+            field = value;
+            solid?.SleepingAllowed = value;
+        }
+    } = true;
 
     /// <summary>Off for what may hold a crowd in a jam: to look for those that could slip through would then cost ten times the rest of a step, or far more.</summary>
     public bool SweepsCrowds { get; init; } = true;

@@ -27,14 +27,23 @@ public sealed class MarbleScript(Racer racer) : Component
     public int Number => racer.Number;
 
     /// <summary>As which one it has come through in this race. 0 while it still rolls.</summary>
-    public int Place { get; set; }
+    public int Place
+    {
+        get;
+        set
+        {
+            field = value;
+            // Finishers lie in a heap: asleep, it costs nothing.
+            Node.Body!.Sleeps = value > 0;
+        }
+    }
 
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
 
     /// <summary>Ready to roll. The player's own listens to swipes.</summary>
     public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass, float bounce = 0.25f, float friction = 0.15f, float drag = 0)
     {
-        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn });
+        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false });
         marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)
         {

@@ -111,6 +111,22 @@ public sealed class TrackFiles : IDisposable
         }
     }
 
+    [Fact]
+    public void A_marble_that_balances_on_a_peg_falls_off_while_it_races()
+    {
+        var marble = MarbleScript.New(new(1, Looks.Plain, Looks.NoEyes, Colour.White));
+        marble.At = new(0.00001f, -2.775f);
+        Open("peg 0,-3", marble);
+
+        marble.Get<MarbleScript>()!.Place = 1;
+        Track.Run(5);
+        Assert.True(marble.At.Y > -3, "A finisher should have fallen asleep.");
+
+        marble.Get<MarbleScript>()!.Place = 0;
+        Track.Run(5);
+        Assert.True(marble.At.Y < -3, $"It lies at {marble.At}.");
+    }
+
     [Theory]
     [InlineData("fill -1,-1 1,-1 1,-2 -1,-2 paint belt 0.2,0")]
     [InlineData("slide 0,0 0,-0.1 1\n  peg 2,0 0.1\n  fill -1,-1 1,-1 1,-2 -1,-2 paint belt 0.2,0")]

@@ -92,9 +92,6 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
 
     public override void Step()
     {
-        foreach (var marble in Runners)
-            // One that balances on a peg must not fall asleep there.
-            marble.Node.Body!.Push(default);
         foreach (var cannon in cannons)
             if (cannon.Owner.Shoots(cannon.IsQuick))
                 foreach (var other in cannons)
