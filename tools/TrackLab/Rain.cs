@@ -13,12 +13,13 @@ namespace Rondeva.TrackLab;
 static class Rain
 {
     const float Patience = 60, Lowest = -15;
+    const int StepsBetweenKicks = 25;
 
-    /// <summary>False when a marble was left behind.</summary>
+    /// <summary>False when a marble found a trap. A hollow that not even kicks lead out of is none: nobody gets in.</summary>
     public static bool Run(int track, int marbles, int runs, int seed)
     {
         var top = Field.VenueOf(track).Track;
-        List<(Vector2 At, bool HasMoved)> left = [];
+        var (trapped, enclosed) = (new List<Vector2>(), 0);
         for (var run = 0; run < runs; run++)
         {
             Field.Open([track], 0, seed + run);
@@ -29,13 +30,20 @@ static class Rain
                 Field.Step();
             }
             Field.Run(Field.Time + Patience);
-            left.AddRange(Field.Laps.Where(lap => lap.Finished is null)
-                .Select(lap => (lap.Node.At - new Vector2(0, top), Vector2.Distance(lap.Node.At, lap.Start) > MarbleScript.Width)));
+            (Lap Lap, Vector2 At)[] left = [.. Field.Laps.Where(lap => lap.Finished is null).Select(lap => (lap, lap.Node.At - new Vector2(0, top)))];
+            Field.Run(Field.Time + Patience, () =>
+            {
+                foreach (var (lap, _) in left)
+                    if (lap.Finished is null && Chance.Int(0, StepsBetweenKicks) == 0)
+                        lap.Node.Body!.Velocity = 7 * Towards(Chance.Float(0, MathF.Tau));
+            });
+            trapped.AddRange(left.Where(marble => marble.Lap.Finished is not null).Select(marble => marble.At));
+            enclosed += left.Count(marble => marble.Lap.Finished is null);
         }
-        Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {(left.Count == 0 ? "all" : $"-{left.Count}"),6}");
-        foreach (var place in left.GroupBy(marble => (X: MathF.Round(marble.At.X * 4) / 4, Y: MathF.Round(marble.At.Y * 4) / 4)).OrderByDescending(place => place.Count()).Take(6))
-            Console.WriteLine($"      {place.Count()} at {place.Key.X:0.00},{place.Key.Y:0.00}{(place.Any(marble => marble.HasMoved) ? "" : ", where they were dropped")}");
-        return left.Count == 0;
+        Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {(trapped.Count == 0 ? "none" : trapped.Count),7} {enclosed,8}");
+        foreach (var place in trapped.GroupBy(at => (MathF.Round(at.X * 4), MathF.Round(at.Y * 4))).OrderByDescending(place => place.Count()).Take(6))
+            Console.WriteLine($"      {place.Count()} at {place.First().X:0.00},{place.First().Y:0.00}");
+        return trapped.Count == 0;
     }
 
     /// <summary>Somewhere on the track, outside everything solid.</summary>
@@ -46,11 +54,13 @@ static class Rain
         while (true)
         {
             Vector2 at = new(Chance.Float(Reach - Walls.Inner, Walls.Inner - Reach), top + Chance.Float(Lowest, 0));
-            if (!Enumerable.Range(0, 9).Select(i => at + (i == 8 ? default : Reach * new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4))))
+            if (!Enumerable.Range(0, 9).Select(i => i == 8 ? at : at + Reach * Towards(i * MathF.PI / 4))
                 .Any(point => solids.Any(solid => Holds(solid, point))))
                 return at;
         }
     }
+
+    static Vector2 Towards(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
     static bool Holds(Fixture solid, Vector2 at)
     {
@@ -58,5 +68,5 @@ static class Rain
         return solid.TestPoint(ref point);
     }
 
-    public static void Head() => Console.WriteLine("   # name                   through");
+    public static void Head() => Console.WriteLine("   # name                   trapped enclosed");
 }
