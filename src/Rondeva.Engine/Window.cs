@@ -250,12 +250,12 @@ public static class Window
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
         var edge = ground.Darker(0.25f);
+        painter.CoverEnds(scene, edge);
         if (scene.UsesSides)
             painter.ShadeSides(scene, edge);
         scene.Controls.Draw(painter);
         if (!scene.UsesSides)
             painter.ShadeSides(scene, edge);
-        painter.CoverEnds(scene, edge);
         painter.End();
     }
 
@@ -273,7 +273,7 @@ public static class Window
         }
     }
 
-    /// <summary>In a higher one nothing is seen above and below: what has left the stage waits there.</summary>
+    /// <summary>In a higher one nothing of the world is seen above and below: what has left the stage waits there. Pages and shades go on.</summary>
     static void CoverEnds(this Painter painter, Scene scene, Colour colour)
     {
         foreach (var side in new[] { -1, 1 })

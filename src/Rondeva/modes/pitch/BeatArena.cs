@@ -68,7 +68,7 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f, theme.IsPure ? Look.Danger.Darker(0.7f) : Look.Danger) { Layer = -1 } } });
         Scenes.Current.Camera.Ground = theme.Turf;
         ObstacleColors.TintAll(arena, TrackColours.Pitch(Hue, theme), theme.IsPure);
-        var wall = TrackColours.Stands(Hue, theme);
+        var wall = Scenes.Current.Camera.Background = TrackColours.Stands(Hue, theme);
         foreach (var name in new[] { "Walls", "BeatVelocityRight", "BeatVelocityLeft" })
             Stands.Under(arena.Find(name)!, wall);
         arena.Children.Add(new Node { Parts = { new Stands(Seats, wall, seat => supporter(Math.Clamp((seat.X + 9.8f) / 20.4f, 0, 0.99f))) { Layer = 1 } } });

@@ -91,7 +91,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
         Scene.Camera.Ground = Setup.Theme.Turf;
         ObstacleColors.TintAll(pitch, TrackColours.Pitch(Hue, Setup.Theme), Setup.Theme.IsPure);
-        var wall = TrackColours.Stands(Hue, Setup.Theme);
+        var wall = Scene.Camera.Background = TrackColours.Stands(Hue, Setup.Theme);
         Stands.Under(pitch.Find("Stands")!, wall);
         pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme, new(2 * GoalLine, 8)) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
         foreach (var side in new[] { -1, 1 })
