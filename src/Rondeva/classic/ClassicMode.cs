@@ -35,6 +35,9 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     /// <summary>Races run on tracks of the pool; two modes have an arena of their own.</summary>
     public bool HasTracks => kind is not (Kind.Beat or Kind.Multiply);
 
+    /// <summary>A tournament follows the player's marble from heat to heat, so there is nothing to see without it.</summary>
+    public bool CanBeWatched => kind != Kind.Tournament;
+
     /// <summary>A level has its own track. Any other race draws one from the pool.</summary>
     public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Levels : [];
 
