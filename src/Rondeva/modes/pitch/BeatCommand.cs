@@ -32,6 +32,8 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
 
     public override float SpeedCap => 30;
 
+    protected override string Result => IsWatched ? "" : $"You have {goals[Own]} {(goals[Own] == 1 ? "goal" : "goals")}.";
+
     public bool IsShining(int number) => Clock.Now < LastGoal(number) + ShineTime;
 
     double LastGoal(int number) => scored.GetValueOrDefault(number, double.NegativeInfinity);
