@@ -15,12 +15,13 @@ sealed class TeamBoxes(TeamsCommand race)
     /// <param name="Cell">Room for a marble.</param>
     /// <param name="Across">Marbles in a row.</param>
     /// <param name="Score">Where it is from side to side, and how high.</param>
-    sealed record Layout(float Width, float Head, float Cell, int Across, (float X, float Height) Score, float Crown)
+    /// <param name="Crown">From the middle of the upper edge. Where boxes stand close together it is beside them, so that it hides no marble.</param>
+    sealed record Layout(float Width, float Head, float Cell, int Across, (float X, float Height) Score, Vector2 Crown)
     {
         public float HeightOf(int marbles) => Head + Cell * ((marbles + Across - 1) / Across) + 8;
     }
 
-    static readonly Layout onWall = new(66, 72, 64, 1, (0, Look.Body), 0), beside = new(ScoreBar.Wide, 124, 108, 6, (260, Look.Heading), -270);
+    static readonly Layout onWall = new(66, 72, 64, 1, (0, Look.Body), new(0, 22)), beside = new(ScoreBar.Wide, 124, 108, 6, (260, Look.Heading), new(-408, -62));
 
     /// <summary>Below the buttons on the right, and as far down on the left.</summary>
     const float Top = 460;
@@ -61,7 +62,7 @@ sealed class TeamBoxes(TeamsCommand race)
             box.Children.Add(new Label("", race.Setup.NameOf(team).Full) { At = new(-310, middle), Width = 470, Colour = colour, Align = Align.Left });
         box.Children.Add(new Label("ScoreText" + team) { At = new(layout.Score.X, middle), Height = layout.Score.Height, Width = layout.Width - 12, Colour = colour }
             .Follows(it => it.Text = $"{race.ThroughOf(team)}"));
-        box.Children.Add(new Image("", "crown") { At = new(layout.Crown, height / 2 + 22), Size = new(76) }
+        box.Children.Add(new Image("", "crown") { At = layout.Crown + new Vector2(0, height / 2), Size = new(76) }
             .Follows(it => it.Shown = race.ThroughOf(team) > 0 && race.ThroughOf(team) == Enumerable.Range(1, race.Setup.Teams).Max(race.ThroughOf)));
         foreach (var (place, racer) in left.Index())
         {
