@@ -27,7 +27,7 @@ public static class RaceScreen
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
-            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -170), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
+            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
             // Between the gate and the countdown.
             new Label { At = new(0, 100), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
             Race(scene, controls, contest, mana),
