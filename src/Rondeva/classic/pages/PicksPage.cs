@@ -15,7 +15,7 @@ static class PicksPage
 
     static readonly int Pages = (TrackPool.Count + OnPage - 1) / OnPage + 1;
 
-    /// <summary>Whoever comes back from the editor finds it again.</summary>
+    /// <summary>Whoever comes back from the editor finds it again. Otherwise the levels' tracks come first: who is sent here without any must see what to pick.</summary>
     static int open = 1;
 
     public static Group Build(ClassicMenu menu)
@@ -24,7 +24,11 @@ static class PicksPage
         {
             Children =
             {
-                Pieces.Header("Tracks", "ClassicTracksBack", menu.Back),
+                Pieces.Header("Tracks", "ClassicTracksBack", () =>
+                {
+                    open = 1;
+                    menu.Back();
+                }),
                 new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }
                     .Follows(it => it.Text = TrackPool.Picked.Count() switch
                     {
