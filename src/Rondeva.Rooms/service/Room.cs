@@ -21,7 +21,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     readonly Allowance comings = new(8, 0.5);
 
     /// <summary>Whom the host doesn't want to see again. A new connection makes nobody welcome.</summary>
-    readonly HashSet<(IPAddress, string)> barred = [];
+    readonly HashSet<(IPAddress Address, string Name)> barred = [];
     int lastNumber;
     int lastObject;
 
@@ -47,7 +47,9 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
 
     public void Bar(Member member) => barred.Add((member.Address, member.Name));
 
-    public bool HasSentOut(Member member) => barred.Contains((member.Address, member.Name));
+    /// <summary>A single stranger can take all places, and come back under ever new names.</summary>
+    public bool HasSentOut(Member member) =>
+        barred.Contains((member.Address, member.Name)) || barred.Count(one => one.Address.Equals(member.Address)) >= Protocol.MostPlayers - 1;
 
     void SendAll() => outbox.Send(CollectionsMarshal.AsSpan(members));
 

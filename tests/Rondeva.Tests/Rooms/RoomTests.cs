@@ -98,6 +98,24 @@ public sealed class RoomTests
         Assert.Equal(4, friends[0].Client.Players.Count);
     }
 
+    /// <summary>Friends would never find a free place.</summary>
+    [Fact]
+    public void Whoever_comes_back_under_ever_new_names_is_kept_out_in_the_end()
+    {
+        using var friends = new Friends(2);
+        var stranger = friends[1];
+        for (var number = 2; !stranger.Told(What.Refused).Any(); number++)
+        {
+            Assert.InRange(number, 2, Protocol.MostPlayers);
+            friends[0].Client.SendOut(number);
+            friends.Until(() => stranger.Client.Stage == Stage.Lobby);
+            stranger.Client.Rename($"Stranger {number}");
+            stranger.Client.Join("Home");
+            friends.Until(() => stranger.Client.Stage == Stage.Room || stranger.Told(What.Refused).Any());
+        }
+        Assert.Equal("The host has sent you out of this room.", stranger.Told(What.Refused).Single());
+    }
+
     [Fact]
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
