@@ -31,6 +31,8 @@ sealed class KnownRoom
 
     Friend Come(NetDataReader said)
     {
+        if (players.Count == Protocol.MostPlayers)
+            throw new FormatException("No room holds more players.");
         var player = new Friend(said.GetInt(), said.GetString());
         players[player.Number] = player;
         return player;

@@ -19,6 +19,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Seconds after which a service that hasn't spoken is none: anybody in the home network can let players in and say nothing.</summary>
     const double Patience = 4;
 
+    /// <summary>In bytes, more than any service says. In the home network anybody can be one, and would freeze every game that comes.</summary>
+    readonly Allowance line = new(400_000, 100_000);
+
     /// <summary>Messages of the room that wait for a scene.</summary>
     readonly Queue<byte[]> held = new();
     LiteNetPeer? peer;
@@ -297,6 +300,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Arrive();
         if (from != peer)
             return;
+        // Even a message of a single byte takes its time.
+        if (!line.Covers(30 + reader.AvailableBytes, RoomServer.Now))
+        {
+            network.DisconnectPeerForce(peer);
+            return;
+        }
         // A slow player would otherwise lose marbles and the countdown.
         if ((IsHeld || held.Count > 0) && reader.PeekByte() >= (byte)What.PlayerCame)
             held.Enqueue(reader.GetRemainingBytes());

@@ -466,20 +466,47 @@ public sealed class RoomTests
         friends.Until(() => third.Client.Players.Count == 2);
     }
 
+    /// <summary>Whoever is in the home network can pass for a service.</summary>
+    static LiteNetManager Anybody(EventBasedLiteNetListener listener)
+    {
+        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
+        service.Start(0);
+        return service;
+    }
+
+    /// <summary>Each word takes a moment, so the game would stand still.</summary>
+    [Fact]
+    public void Nobody_listens_to_a_service_that_never_stops_talking()
+    {
+        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
+        for (var start = DateTime.Now; client.Stage != Stage.Offline && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            for (var i = 0; i < 1000; i++)
+                service.SendToAll([(byte)What.Refused], DeliveryMethod.ReliableOrdered);
+            client.Poll();
+        }
+        service.Stop();
+        Assert.Equal(Stage.Offline, client.Stage);
+        Assert.InRange(faults, 1, 50_000);
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {
         // Words that cross on the way can leave a player deaf for good.
         var (listener, heard, knocks) = (new EventBasedLiteNetListener(), 0, 0);
-        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
+        var service = Anybody(listener);
         listener.ConnectionRequestEvent += request =>
         {
             knocks++;
             request.Accept();
         };
         listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
-        service.Start(0);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         void Play(Func<bool> isOver)
         {
