@@ -39,7 +39,7 @@ static class AddMenu
 
         Group Pages()
         {
-            var turner = Pieces.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned);
+            var turner = Pieces.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned, onGround: false);
             turner.At = new(0, -630);
             return turner;
         }
@@ -77,7 +77,9 @@ static class AddMenu
         public override void Draw(Painter painter)
         {
             base.Draw(painter);
-            painter.Round(Position, Size, 28, Look.Field.Lighter(0.12f * Glow));
+            // Forms have the colour of the track, and where that is dark they need its ground.
+            var ground = builder.Colour.EdgeOn(Look.Field) is null ? Look.Field : builder.Scene.Camera.Ground;
+            painter.Round(Position, Size, 28, ground.Mix(builder.Colour, 0.12f * Glow));
             var (lowest, highest) = ObstacleCatalogue.All[form].Box;
             var room = Size * 0.82f / (highest - lowest);
             sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), builder.Colour, (lowest + highest) / 2);

@@ -110,14 +110,14 @@ public static class Pieces
     public static TextField Reads(this TextField field, Func<string> text) => field.Follows(it => it.Text = it.IsTyped ? it.Text : text());
 
     /// <summary>Turns the pages of a list; not seen while there is only one.</summary>
-    public static Group Turner(string previous, string next, Func<int> page, Func<int> last, Action<int> turn) => new()
+    public static Group Turner(string previous, string next, Func<int> page, Func<int> last, Action<int> turn, bool onGround = true) => new()
     {
         At = new(0, -1120),
         Children =
         {
             new Button(previous, icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
                 .Follows(it => it.Shown = page() > 1),
-            new Label { OnGround = true }.Follows(it => it.Text = last() > 1 ? $"{page()} / {last()}" : ""),
+            new Label { OnGround = onGround }.Follows(it => it.Text = last() > 1 ? $"{page()} / {last()}" : ""),
             new Button(next, icon: "icon_next") { At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
                 .Follows(it => it.Shown = page() < last()),
         },
