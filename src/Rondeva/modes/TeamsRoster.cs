@@ -83,7 +83,7 @@ sealed class TeamsRoster(TeamsCommand race)
                 new Image("", "ui_circle") { At = new(middle, 0), Size = new(dot), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(middle, 0), Height = text, Colour = TeamColours.TextOn(team) },
                 // A long name takes two lines.
-                new Label("", name) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? text * 0.9f : text, Wraps = true, Align = Align.Left },
+                new Label("", name) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text, Wraps = true, Align = Align.Left },
             },
         };
         plate.Mark(team == 1 && !race.IsWatched);
