@@ -84,7 +84,7 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         Show(new(text, [.. ways])
         {
             Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "", Note = Result,
-            Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver, IsMerry = Cup.HasWon,
+            Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver && isOwn, IsMerry = Cup.HasWon,
         });
     }
 
