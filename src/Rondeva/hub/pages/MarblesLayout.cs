@@ -90,10 +90,10 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
             var panel = new Panel
             {
                 At = new(group % 2 == 0 ? -336 : 336, 814 - group / 2 * height), Size = new(640, height - Look.Gap),
-                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 232), Height = Look.Small, Colour = Look.SoftText } },
+                Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 234), Height = Look.Small, Colour = Look.SoftText } },
             };
             for (var position = 0; position < Rondeva.Nations.GroupSize; position++)
-                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 108 - position / 2 * 248)));
+                panel.Children.Add(Nation(group * Rondeva.Nations.GroupSize + position + 1, new(position % 2 * 300 - 150, 118 - position / 2 * 244)));
             yield return panel;
         }
     }
