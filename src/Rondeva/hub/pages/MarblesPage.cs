@@ -31,15 +31,17 @@ static class MarblesPage
                         Family("Countries", "Countries", -448, Player.randomCountries),
                         Family("States", "States", 0, Player.randomStates),
                         Family("Colors", "Colors", 448, Player.randomColors),
-                        new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { At = new(-336, -1180), Size = new(640, 140), Pressed = { menu.RandomClick } }
-                            .Follows(it => it.Shown = new[] { Player.randomCountries, Player.randomStates, Player.randomColors }.Any(family => family.IsOn)),
-                        new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { At = new(336, -1180), Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
-                            .Follows(it => it.Shown = Player.isEyes.IsOn),
+                        new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } }
+                            .Follows(it => (it.Shown, it.At) = (HasFamily, new(Player.isEyes.IsOn ? -336 : 0, -1180))),
+                        new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
+                            .Follows(it => (it.Shown, it.At) = (Player.isEyes.IsOn, new(HasFamily ? 336 : 0, -1180))),
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
         };
     }
+
+    static bool HasFamily => Player.randomCountries.IsOn || Player.randomStates.IsOn || Player.randomColors.IsOn;
 
     public static string TitleOf(Mode mode) => mode.Entrants == Entrants.Nations ? "Your country" : "Marbles";
 
