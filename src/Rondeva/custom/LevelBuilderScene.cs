@@ -87,7 +87,7 @@ static class LevelBuilderScene
         Control[] rows =
         [
             new Label("", "Is your track finished?") { Height = Look.Heading, Size = new(1000, 100), Width = 1040 },
-            Note("Do marbles come through? Better try it first!", "UnprovenText").Follows(it => (it.Shown, it.Colour) = (!builder.IsProven, Look.Gold)),
+            Note("No marble has come through it yet!", "UnprovenText").Follows(it => (it.Shown, it.Colour) = (!builder.IsProven, Look.Gold)),
             new Button("SaveMenuClick", "Save it", "icon_check") { Size = new(900, 176), Colour = Look.Emerald, Pressed = { builder.SaveMenuClick } },
             Note("Then you can race on it, but no longer change it."),
             new Button("ResumeClick", "Go on building", "icon_edit") { IsWayOut = true, Size = new(900, 150), Pressed = { builder.ResumeClick } },
