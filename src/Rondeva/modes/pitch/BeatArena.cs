@@ -16,8 +16,8 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     /// <summary>As high as makes a good game with so large a keeper.</summary>
     const float Crossbar = 2.25f;
 
-    /// <summary>Behind the net.</summary>
-    const float Back = 9.6f;
+    /// <summary>Behind the net, and below it.</summary>
+    const float Back = 9.6f, Floor = -1.75f;
 
     public static readonly BeatArena Standard = new(new Gate(new(-7, 2.1f), 1.68f, 0.07f), -8.75f, 4.2f) { Return = 3, Reach = 5.4f };
 
@@ -58,7 +58,7 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
                 new Body(new Polygon(
                     new(LeftWall, -9), new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, -9),
                     new(20, -9), new(20, 20), new(-20, 20), new(-20, -9))) { Bounce = 0.3f },
-                new Form(),
+                new Form(Around(((Polygon)arena.Find("BeatVelocityRight")!.Get<Form>()!.Shapes[0]).Points)),
                 new ObstacleColors(),
             },
         });
@@ -78,16 +78,24 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         arena.Find("BeatVelocityLeft")!.Parts.Add(new RollOn(-1));
     }
 
+    /// <summary>Walls, terraces and the net's floor in one piece: edges between them would run through the people.</summary>
+    Polygon Around(Vector2[] terraces) => new(
+    [
+        Vector2.Lerp(terraces[0], terraces[1], (LeftWall - terraces[0].X) / (terraces[1].X - terraces[0].X)),
+        new(LeftWall, Ceiling), new(GoalLine, Ceiling), new(GoalLine, Crossbar), new(Back, Crossbar), new(Back, Floor), new(GoalLine, Floor), new(GoalLine, -9),
+        new(20, -9), new(20, 20), new(-20, 20), new(-20, -9), .. terraces[1..^1].Reverse(),
+    ]);
+
     /// <summary>Below the ramp and the terrace, above the ceiling, and on both sides of the goal. Only a very wide window shows the last ones.</summary>
     Vector2[] Seats =>
     [
         .. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.9f),
         .. Stands.Below(new(-4.5f, -2.81f), new(1.3f, -3.62f), -5.9f),
-        .. Stands.Below(new(-9.6f, Ceiling + 1.45f), new(10.4f, Ceiling + 1.45f), Ceiling + 0.12f),
-        .. Stands.Below(new(GoalLine + 0.25f, Ceiling + 0.25f), new(10.4f, Ceiling + 0.25f), Crossbar + 0.25f),
+        .. Stands.Below(new(-9.6f, Ceiling + 1.6f), new(10.4f, Ceiling + 1.6f), Ceiling + 0.12f),
+        .. Stands.Below(new(GoalLine + 0.25f, Ceiling + 0.4f), new(10.4f, Ceiling + 0.4f), Crossbar + 0.25f),
         .. Stands.Below(new(GoalLine + 0.25f, -2.1f), new(10.4f, -2.1f), -5.9f),
-        .. Stands.Below(new(-16, Ceiling + 1.45f), new(-9.85f, Ceiling + 1.45f), -5.9f),
-        .. Stands.Below(new(10.6f, Ceiling + 1.45f), new(16, Ceiling + 1.45f), -5.9f),
+        .. Stands.Below(new(-16, Ceiling + 1.6f), new(-9.85f, Ceiling + 1.6f), -5.9f),
+        .. Stands.Below(new(10.6f, Ceiling + 1.6f), new(16, Ceiling + 1.6f), -5.9f),
     ];
 
     /// <summary>Whoever comes to rest on it rolls on.</summary>
