@@ -60,10 +60,12 @@ sealed class TeamsRoster(TeamsCommand race)
     Panel Number(Racer racer, Vector2 at, float cell)
     {
         var place = race.LastPlaceOf(racer);
+        // In a crowd it covers more of its marble, so that it can still be read.
+        var text = Math.Max(cell * 0.2f, Math.Min(cell * 0.3f, Look.Small));
         return new()
         {
-            At = at, Size = new(cell * 0.5f, cell * 0.26f), Corner = cell * 0.13f, TakesPointer = false, Colour = Look.Button,
-            Children = { new Label("", place > 0 ? $"#{place}" : $"{racer.Number}") { Height = cell * 0.2f, Width = cell * 0.42f, Colour = place is > 0 and <= 3 ? Look.Gold : Look.Text } },
+            At = at, Size = new(text * 2.5f, text * 1.3f), Corner = text * 0.65f, TakesPointer = false, Colour = Look.Button,
+            Children = { new Label("", place > 0 ? $"#{place}" : $"{racer.Number}") { Height = text, Width = text * 2.1f, Colour = place is > 0 and <= 3 ? Look.Gold : Look.Text } },
         };
     }
 
