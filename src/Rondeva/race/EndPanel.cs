@@ -127,8 +127,8 @@ public sealed class EndPanel : Component
         var time = (float)(Clock.RealNow - since);
         var hop = ending.IsMerry || ending.IsGood ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
         skin.At = new(0, (cup.Shown ? cup.At.Y + Cup * 0.19f : (Face - winner.Size.Y) / 2) + hop);
-        // Whoever has nothing to be glad of shakes the head.
-        skin.Angle = hop > 0 || ending.Winner is not null ? 0 : 5 * MathF.Sin(time * 2);
+        // Whoever has nothing to be glad of shakes the head. Who has beaten the player doesn't.
+        skin.Angle = hop > 0 || (ending.Winner ?? ending.Loser) is not null ? 0 : 5 * MathF.Sin(time * 2);
         var fall = Math.Min(1, time / 0.55f);
         crown.At = skin.At + new Vector2(0, skin.Size.Y / 2 + 15 + 700 * (1 - fall * fall));
         if (time > Flight)
