@@ -104,11 +104,11 @@ sealed class RoomsPage(Launcher launcher)
     /// <summary>Its name, and how many of its places are taken.</summary>
     Button Room(int row)
     {
-        // None even for a press, where the room has gone in the same frame.
         Listed? Shown() => Found.Skip((page - 1) * OnPage + row).Select(room => (Listed?)room).FirstOrDefault();
         var name = new Label { Height = Look.Heading, Width = 600 };
         var seats = Seats.Row(seat => seat < Shown()?.Players);
-        return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(Shown()?.Name ?? "") }, Children = { name, seats } }.Follows(it =>
+        // The room that can be read there: the list may have changed in the same frame.
+        return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(name.Text) }, Children = { name, seats } }.Follows(it =>
         {
             (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
             name.Text = Shown()?.Name ?? "";

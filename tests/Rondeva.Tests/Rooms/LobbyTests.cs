@@ -60,6 +60,26 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((Page.Home, null), (menu.Page, Connection.Client));
     }
 
+    /// <summary>A newer one takes its place in the list at that moment.</summary>
+    [Fact]
+    public void A_press_leads_into_the_room_that_the_player_has_read()
+    {
+        Friend.Create("Home", []);
+        launcher.GoFindRoom();
+        Until(() => launcher.Client!.Rooms.Count == 1);
+        friends.Add("Stranger").Client.Create("Newer", []);
+        friends.Until(() =>
+        {
+            launcher.Client!.Poll();
+            return launcher.Client.Rooms.Count == 2;
+        });
+
+        ((Button)Scenes.Find("RoomListItem")!).Press();
+
+        Until(() => launcher.Panel == Lobby.Room);
+        Assert.Equal("Home", launcher.Client!.RoomName);
+    }
+
     /// <summary>Others don't have the pictures that the player has made, and classic races are for classic marbles, where the player has one.</summary>
     [Theory]
     [InlineData(0, 204, 30, 1)]
