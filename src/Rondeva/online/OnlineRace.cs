@@ -85,7 +85,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         get
         {
-            if (lap is { Start: not null, Scored: null } || client.Time - (lap.Scored + PointShown ?? lap.Since) < Unnoticed)
+            // Whoever takes over from a host who has left needs a moment too.
+            if (lap is { Start: not null, Scored: null } || client.Time - Math.Max(leftAt, lap.Scored + PointShown ?? lap.Since) < Unnoticed)
                 return null;
             var late = Missing ?? client.Players.FirstOrDefault();
             return late?.Number == client.Own ? null : late;
