@@ -93,8 +93,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         }
     }
 
-    /// <summary>Somebody whose marble isn't there yet. Who has no looks brings none.</summary>
-    Friend? Missing => client.Players.FirstOrDefault(player => !HasMarble(player.Number) && player.Properties.Int("skinNumber") is not null);
+    /// <summary>Somebody whose marble isn't there yet. Who has no looks brings none, and whoever made none for the first race won't for the next.</summary>
+    Friend? Missing => lap is not { Number: 1, Scored: null } ? null
+        : client.Players.FirstOrDefault(player => !HasMarble(player.Number) && player.Properties.Int("skinNumber") is not null);
 
     bool HasMarble(int player) => player == client.Own ? ownObject != 0 : others.ContainsKey(player);
 
@@ -304,8 +305,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             return;
         if (lap.Number == 0 || client.Time - lap.Scored > PointShown)
             tracks.Order(lap.Number);
-        // Whoever made no marble for the first race won't for the next.
-        else if (lap.Start is null && (Missing is null || lap.Number > 1 || client.Time - lap.Since > Patience))
+        else if (lap.Start is null && (Missing is null || client.Time - lap.Since > Patience))
         {
             client.Call(lap.Gate, "StartCountdownRPC");
             client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
