@@ -59,18 +59,20 @@ public sealed class Form(params Shape[] shapes) : Visual
                     painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth * Unit, Colour);
                 continue;
             }
-            for (var i = 0; i < outline.Inside.Length; i += 4)
-                painter.Quad(Vector2.Transform(outline.Inside[i], place), Vector2.Transform(outline.Inside[i + 1], place),
-                    Vector2.Transform(outline.Inside[i + 2], place), Vector2.Transform(outline.Inside[i + 3], place), Colour);
-            Edges(painter, outline, place);
+            Fill(painter, outline, place);
         }
+        // Where shapes overlap, an edge that stands out would run through the form.
+        if (rim is not null && Trim is null && outlines.Length > 1)
+            foreach (var outline in outlines)
+                if (outline.IsFilled && painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest))
+                    Fill(painter, outline, place, isCore: true);
     }
 
-    /// <summary>A soft line around the form, and inside it a band that is lighter where it faces the light.</summary>
-    void Edges(Painter painter, Outline outline, Matrix3x2 place)
+    /// <summary>With a soft line around it, and inside that a band that is lighter where it faces the light. The core is what lies within.</summary>
+    void Fill(Painter painter, Outline outline, Matrix3x2 place, bool isCore = false)
     {
         var count = outline.Points.Length;
-        Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count];
+        Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count], corners = stackalloc Vector2[count];
         // In the mirror the outline runs the other way round.
         var hand = MathF.Sign(place.GetDeterminant());
         for (var i = 0; i < count; i++)
@@ -82,6 +84,15 @@ public sealed class Form(params Shape[] shapes) : Visual
                 outward[i] = Vector2.Normalize(new(along.Y, -along.X)) * hand;
         }
         for (var i = 0; i < count; i++)
+            corners[i] = isCore ? points[i] - Corner(points[i], outward[i], outward[(i + 1) % count]).Side * Rim * Unit : points[i];
+        for (var i = 0; i < outline.Inside.Length; i += 4)
+        {
+            var (a, b, c, d) = (corners[outline.Inside[i]], corners[outline.Inside[i + 1]], corners[outline.Inside[i + 2]], corners[outline.Inside[i + 3]]);
+            // What is thinner than its edges has no core.
+            if (!isCore || ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X)) * hand > 0)
+                painter.Quad(a, b, c, d, Colour);
+        }
+        for (var i = 0; i < count && !isCore; i++)
         {
             var (from, to, side) = (points[(i + count - 1) % count], points[i], outward[i]);
             if (side == default)

@@ -10,8 +10,8 @@ sealed class Outline(Vector2[] points, Func<List<Vector2[]>>? pieces = null)
 
     public bool IsFilled => pieces is not null;
 
-    /// <summary>Four corners after four.</summary>
-    public Vector2[] Inside => field ??= [.. (pieces?.Invoke() ?? []).SelectMany(Fan)];
+    /// <summary>Four corners after four, by their places among the points.</summary>
+    public int[] Inside => field ??= [.. (pieces?.Invoke() ?? []).SelectMany(Fan).Select(corner => Array.IndexOf(Points, corner))];
 
     /// <summary>By the point that they lead to.</summary>
     public long[] Sides { get; } = [.. points.Select((to, i) => (long)Key(points[(i + points.Length - 1) % points.Length]) << 32 | Key(to))];

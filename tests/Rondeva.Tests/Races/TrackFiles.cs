@@ -73,7 +73,7 @@ public sealed class TrackFiles : IDisposable
 
         foreach (var track in TrackLibrary.All.Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)))
             foreach (var outline in Forms(Scenes.Copy(TrackLibrary.Load(track)!)).SelectMany(form => form.Shapes).Select(shape => shape.Outline).Where(outline => outline.IsFilled))
-                Assert.True(Math.Abs(outline.Inside.Chunk(4).Sum(Area) / Area(outline.Points) - 1) < 0.01f, $"Track {track}, around {outline.Centre}");
+                Assert.True(Math.Abs(outline.Inside.Select(corner => outline.Points[corner]).Chunk(4).Sum(Area) / Area(outline.Points) - 1) < 0.01f, $"Track {track}, around {outline.Centre}");
     }
 
     [Theory]
