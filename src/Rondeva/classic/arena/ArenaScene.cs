@@ -27,6 +27,7 @@ public static class ArenaScene
         // Above the field stands the crown.
         RaceScreen.Build(scene, game, new Vector2(0, -676));
         var wall = scene.Camera.Background = TrackColours.Stands(Hue, setup.Theme);
+        scene.Camera.Ground = Hollows.Dark;
         scene.World.Children.Add(new("Columns")
         {
             Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } },

@@ -9,16 +9,16 @@ sealed class Hollows(ArenaPlan plan, IReadOnlyList<Gunner> gunners, Colour wall)
     const float Edge = 0.07f;
     const float Corner = 0.14f;
 
-    static readonly Colour dark = new(18, 16, 34);
+    public static readonly Colour Dark = new(18, 16, 34);
 
     public override void Draw(Painter painter)
     {
-        Sink(painter, default, 2 * plan.Half + new Vector2(0.16f), dark, dark);
+        Sink(painter, default, 2 * plan.Half + new Vector2(0.16f), Dark, Dark);
         foreach (var (gunner, seat) in gunners.Zip(plan.Seats))
         {
             var (top, bottom) = (seat.Top + 0.3f, seat.Targets.Y - ArenaPlan.Target);
             var colour = gunner.IsOut ? new(70, 68, 86) : gunner.Colour;
-            Sink(painter, new(seat.Targets.X, (top + bottom) / 2), new(2 * ArenaPlan.Column, top - bottom), colour.Mix(dark, 0.85f), colour.Mix(dark, 0.5f));
+            Sink(painter, new(seat.Targets.X, (top + bottom) / 2), new(2 * ArenaPlan.Column, top - bottom), colour.Mix(Dark, 0.85f), colour.Mix(Dark, 0.5f));
         }
     }
 
