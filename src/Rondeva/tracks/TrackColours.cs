@@ -24,8 +24,13 @@ public static class TrackColours
     public static Colour Pitch(int track, Theme theme) => theme.IsPure ? Rails(track, theme) : Stands(track, theme);
 
     /// <summary>Below the people around a pitch. They fill more of the view than rails, and would outshine the marbles. Two colours that the player has mixed would make a third one, often mud.</summary>
-    public static Colour Stands(int track, Theme theme) =>
-        theme.IsPure ? theme.Ground.Mix(theme.Ground.Brightness > 0.3f ? Colour.Black : Colour.White, 0.25f) : Rails(track, theme).Mix(theme.Ground, 0.5f);
+    public static Colour Stands(int track, Theme theme) => theme switch
+    {
+        { IsPure: false } => Rails(track, theme).Mix(theme.Ground, 0.5f),
+        { Ground.Brightness: > 0.3f } => theme.Ground.Darker(0.25f),
+        // With white alone, a dark red would turn to dust.
+        _ => theme.Ground.Darker(-0.4f).Lighter(0.15f),
+    };
 
     /// <summary>Shines softly behind the track.</summary>
     public static Colour Light(int track, Theme theme) => theme.Light.Of(HueAround(track, theme));
