@@ -27,8 +27,8 @@ public sealed class PlayerPointer(float width) : Visual
     {
         var at = Pose.Position;
         // White on dark grounds, and with an edge that holds it on bright ones.
-        painter.Ring(at, width / 2 + 0.035f, 0.06f, Look.DarkText, pieces: 24);
-        painter.Ring(at, width / 2 + 0.03f, 0.05f, Colour.White, pieces: 24);
+        painter.Ring(at, width / 2 + 0.05f, 0.03f, Look.DarkText, pieces: 24);
+        painter.Ring(at, width / 2 + 0.025f, 0.06f, Colour.White, pieces: 24);
         var called = (float)(Clock.Now - since) / Call;
         if (called < 1)
         {
