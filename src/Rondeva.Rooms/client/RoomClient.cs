@@ -307,7 +307,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             return;
         }
         // A slow player would otherwise lose marbles and the countdown.
-        if ((IsHeld || held.Count > 0) && reader.PeekByte() >= (byte)What.PlayerCame)
+        if ((IsHeld || held.Count > 0) && reader.AvailableBytes > 0 && reader.PeekByte() >= (byte)What.PlayerCame)
             held.Enqueue(reader.GetRemainingBytes());
         else
             Hear(reader);

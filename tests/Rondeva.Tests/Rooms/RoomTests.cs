@@ -495,6 +495,31 @@ public sealed class RoomTests
         Assert.InRange(faults, 1, 50_000);
     }
 
+    /// <summary>While a race is loaded, messages are only looked at and put aside. Nothing would catch a fault there.</summary>
+    [Fact]
+    public void An_empty_message_ends_no_game()
+    {
+        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player =>
+        {
+            // A room without rules and players, in which a race begins.
+            player.Send([(byte)What.Entered, 0, 0, .. new byte[6]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
+        for (var start = DateTime.Now; faults == 0 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+            if (client.IsHeld)
+                service.SendToAll([], DeliveryMethod.Unreliable);
+        }
+        service.Stop();
+        Assert.NotEqual(0, faults);
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {
