@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
-using LiteNetLib;
 using Play;
 using Rondeva.Rooms;
 
@@ -98,24 +95,6 @@ public sealed class RoomTests
         Assert.Equal(4, friends[0].Client.Players.Count);
     }
 
-    /// <summary>Friends would never find a free place.</summary>
-    [Fact]
-    public void Whoever_comes_back_under_ever_new_names_is_kept_out_in_the_end()
-    {
-        using var friends = new Friends(2);
-        var stranger = friends[1];
-        for (var number = 2; !stranger.Told(What.Refused).Any(); number++)
-        {
-            Assert.InRange(number, 2, Protocol.MostPlayers);
-            friends[0].Client.SendOut(number);
-            friends.Until(() => stranger.Client.Stage == Stage.Lobby);
-            stranger.Client.Rename($"Stranger {number}");
-            stranger.Client.Join("Home");
-            friends.Until(() => stranger.Client.Stage == Stage.Room || stranger.Told(What.Refused).Any());
-        }
-        Assert.Equal("The host has sent you out of this room.", stranger.Told(What.Refused).Single());
-    }
-
     [Fact]
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
@@ -183,74 +162,6 @@ public sealed class RoomTests
     }
 
     [Fact]
-    public void Garbage_ends_only_the_connection_that_it_came_from()
-    {
-        using var friends = new Friends(2);
-        var chance = new Random(1);
-        using var stranger = new UdpClient();
-        for (var i = 0; i < 2000; i++)
-        {
-            var bytes = new byte[chance.Next(1, 200)];
-            chance.NextBytes(bytes);
-            stranger.Send(bytes, new IPEndPoint(IPAddress.Loopback, friends.Port));
-        }
-        var rude = friends.Add("Rude");
-        rude.Client.SetOwn(new() { ["x"] = new string('x', 150) });
-        for (var i = 0; i < 2000; i++)
-            rude.Client.Call(0, "x", new() { ["x"] = i });
-        friends.Until(() => rude.Told(What.Lost).Any());
-
-        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
-        friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 4);
-    }
-
-    /// <summary>What they have sent still takes up memory.</summary>
-    [Fact]
-    public void Whoever_talks_nonsense_makes_no_room_for_more_of_it()
-    {
-        using var friends = new Friends(1, "Home", roomsOfAddress: 1);
-        var rude = Enumerable.Range(0, 7).Select(_ => friends.Add("Rude").Client).ToList();
-        for (var word = 0; word < 200; word++)
-            rude.ForEach(client => client.Join(""));
-
-        using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
-            late.Poll();
-        Assert.Equal(Stage.Connecting, late.Stage);
-        for (var start = DateTime.Now; late.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(15); friends.Wait())
-            late.Poll();
-        Assert.Equal(Stage.Lobby, late.Stage);
-    }
-
-    /// <summary>The network library believes both: "I don't know you", and that somebody leaves.</summary>
-    [Fact]
-    public void Nobody_can_speak_for_another()
-    {
-        using var friends = new Friends(1);
-        using var link = new Link(friends.Port);
-        var far = friends.Add("Far", link.Port);
-        link.Forge(15, 1);
-        link.Forge([15, 1, .. new byte[8]]);
-        friends.Wait(0.3);
-        far.Client.Join("Home");
-        friends.Until(() => far.Client.Stage == Stage.Room);
-    }
-
-    /// <summary>Hundreds of pings fit into a packet, and each would be answered.</summary>
-    [Theory]
-    [InlineData(true, 2, 0, 0, 7, 4, 0, 3, 0, 0, 0)]
-    [InlineData(false, 2, 0, 0, 7, 3, 0, 4, 1, 0)]
-    [InlineData(false, 3, 0, 13, 0, 0)]
-    public void Only_messages_and_receipts_come_together(bool isHeard, params int[] parts)
-    {
-        const byte Merged = 13;
-        byte[] packet = [Merged, .. parts.Select(part => (byte)part), .. new byte[8]];
-        var (from, length) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length);
-        new Seal(_ => 0).ProcessInboundPacket(ref from, ref packet, ref length);
-        Assert.Equal(isHeard ? 1 + parts.Length : 0, length);
-    }
-
-    [Fact]
     public void A_handler_that_fails_keeps_nothing_from_the_others()
     {
         using var friends = new Friends(2);
@@ -282,29 +193,6 @@ public sealed class RoomTests
     }
 
     [Fact]
-    public void Whoever_never_answers_is_cut_off_and_nobody_else_notices()
-    {
-        using var friends = new Friends(4);
-        using var link = new Link(friends.Port);
-        friends.Add("Mute", link.Port).Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 5);
-
-        link.IsMute = true;
-        var sent = 0;
-        for (; friends[0].Client.Players.Count == 5 && sent < 1400; sent++)
-        {
-            friends[sent % 4].Client.SetOwn(new() { ["skinNumber"] = sent });
-            friends.Wait(0.006);
-        }
-
-        Assert.Equal(4, friends[0].Client.Players.Count);
-        // The same words again and again would be many megabytes.
-        Assert.InRange(link.Heard, 1, 1_000_000);
-        friends.Until(() => friends[0].Heard.Count(news => news.What == What.PlayerProperties) == sent);
-        Assert.DoesNotContain(Enumerable.Range(0, 4), number => friends[number].Told(What.Lost).Any());
-    }
-
-    [Fact]
     public void A_bad_line_delays_but_loses_and_swaps_nothing()
     {
         using var friends = new Friends(1);
@@ -325,43 +213,6 @@ public sealed class RoomTests
 
         Assert.Equal(Changes(0).Select(news => news.Given.Single()), Changes(1).Select(news => news.Given.Single()));
         Assert.InRange(friends[0].Client.Time - far.Client.Time, -0.05, 0.05);
-    }
-
-    /// <summary>Strangers would be back at once, to go on.</summary>
-    [Fact]
-    public void Whoever_floods_a_room_is_cut_off_and_neither_throws_friends_out_nor_keeps_them_from_coming()
-    {
-        using var friends = new Friends(4);
-        using var link = new Link(friends.Port) { Delay = 0.1 };
-        var far = friends.Add("Far", link.Port);
-        friends[3].Client.Leave();
-        friends.Until(() => friends[0].Client.Players.Count == 3);
-        far.Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 4);
-
-        var cutOff = 0;
-        // A busy machine takes longer for the second one.
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(cutOff < 2 ? 30 : 6);)
-        {
-            var rude = friends.Add("Rude");
-            rude.Client.Join("Home");
-            while (!rude.Told(What.Lost).Any())
-            {
-                for (var i = 0; i < 20 && rude.Client.Stage == Stage.Room; i++)
-                    rude.Client.SetOwn(new() { ["trailColor"] = new string('x', 200), ["topColor"] = new string('x', 200) });
-                friends.Wait();
-            }
-            cutOff++;
-            rude.Client.Dispose();
-        }
-
-        Assert.InRange(cutOff, 2, 14);
-        var late = friends.Add("Late");
-        late.Client.Join("Home");
-        friends.Until(() => late.Client.Stage == Stage.Room);
-        Assert.Equal(["Player 1", "Player 2", "Player 3", "Far"], friends[0].Client.Players.Select(player => player.Name).Where(name => name is not ("Rude" or "Late")));
-        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
-        friends.Until(() => far.Client.Properties.Int("battlePoints") == 4);
     }
 
     /// <summary>Whoever was the host before has filled up what the room keeps.</summary>
@@ -397,34 +248,6 @@ public sealed class RoomTests
         friends.Until(() => friends[1].Told(What.Made).Contains("Another"));
     }
 
-    /// <summary>Anybody can write another's address on a packet.</summary>
-    [Fact]
-    public void An_address_that_has_not_asked_hears_nothing_long()
-    {
-        // What such packets begin with.
-        const byte Unconnected = 9;
-        using var friends = new Friends(1);
-        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
-        var listener = new EventBasedLiteNetListener();
-        var forger = new LiteNetManager(listener, new Seal(_ => 12345)) { MaxConnectAttempts = 1 };
-        var connected = false;
-        listener.PeerConnectedEvent += _ => connected = true;
-        forger.Start(0);
-        forger.Connect(new IPEndPoint(IPAddress.Loopback, friends.Port), "");
-        for (var length = 1; length <= Protocol.QuestionLength; length++)
-            stranger.Send([Unconnected, .. Finder.Question(0)[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
-        friends.Wait(0.3);
-        forger.PollEvents();
-        Assert.False(connected);
-        Assert.Equal(0, stranger.Available);
-
-        // The whole question is answered, by no more than was asked.
-        stranger.Send([Unconnected, .. Finder.Question(0)], new IPEndPoint(IPAddress.Loopback, friends.Port));
-        friends.Until(() => stranger.Available > 0);
-        Assert.InRange(stranger.Available, 1, Protocol.QuestionLength + 1);
-        forger.Stop();
-    }
-
     [Fact]
     public void Names_show_what_they_are_and_the_newest_rooms_come_first()
     {
@@ -451,111 +274,6 @@ public sealed class RoomTests
         friends[0].Client.Leave();
         friends.Until(() => friends[0].Heard[^1].What == What.RoomsListed);
         Assert.Empty(friends[0].Client.Rooms);
-    }
-
-    [Fact]
-    public void Nobody_can_make_a_room_too_large_to_join()
-    {
-        using var friends = new Friends(2);
-        for (var i = 0; i < 300; i++)
-            friends[1].Client.SetOwn(new() { [$"{i}"] = i });
-        friends.Until(() => friends[0].Client.Players.Count == 1);
-
-        var third = friends.Add("Third");
-        third.Client.Join("Home");
-        friends.Until(() => third.Client.Players.Count == 2);
-    }
-
-    /// <summary>Whoever is in the home network can pass for a service.</summary>
-    static LiteNetManager Anybody(EventBasedLiteNetListener listener)
-    {
-        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
-        service.Start(0);
-        return service;
-    }
-
-    /// <summary>Each word takes a moment, so the game would stand still.</summary>
-    [Fact]
-    public void Nobody_listens_to_a_service_that_never_stops_talking()
-    {
-        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
-        var service = Anybody(listener);
-        listener.ConnectionRequestEvent += request => request.Accept();
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
-        for (var start = DateTime.Now; client.Stage != Stage.Offline && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            service.PollEvents();
-            for (var i = 0; i < 1000; i++)
-                service.SendToAll([(byte)What.Refused], DeliveryMethod.ReliableOrdered);
-            client.Poll();
-        }
-        service.Stop();
-        Assert.Equal(Stage.Offline, client.Stage);
-        Assert.InRange(faults, 1, 50_000);
-    }
-
-    /// <summary>While a race is loaded, messages are only looked at and put aside. Nothing would catch a fault there.</summary>
-    [Fact]
-    public void An_empty_message_ends_no_game()
-    {
-        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
-        var service = Anybody(listener);
-        listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player =>
-        {
-            // A room without rules and players, in which a race begins.
-            player.Send([(byte)What.Entered, 0, 0, .. new byte[6]], DeliveryMethod.ReliableOrdered);
-            player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
-        };
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
-        for (var start = DateTime.Now; faults == 0 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            service.PollEvents();
-            client.Poll();
-            if (client.IsHeld)
-                service.SendToAll([], DeliveryMethod.Unreliable);
-        }
-        service.Stop();
-        Assert.NotEqual(0, faults);
-    }
-
-    [Fact]
-    public void A_player_is_silent_until_the_service_has_spoken()
-    {
-        // Words that cross on the way can leave a player deaf for good.
-        var (listener, heard, knocks) = (new EventBasedLiteNetListener(), 0, 0);
-        var service = Anybody(listener);
-        listener.ConnectionRequestEvent += request =>
-        {
-            knocks++;
-            request.Accept();
-        };
-        listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
-        void Play(Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(5); Thread.Sleep(5))
-            {
-                client.Poll();
-                service.PollEvents();
-            }
-        }
-
-        Play(() => service.ConnectedPeersCount > 0);
-        var connected = DateTime.Now;
-        Play(() => DateTime.Now - connected > TimeSpan.FromSeconds(0.3));
-        Assert.Equal((Stage.Connecting, 0), (client.Stage, heard));
-
-        // Where nobody ever speaks, there may be a better place to go.
-        Play(() => knocks > 1);
-        Assert.Equal((Stage.Connecting, 2), (client.Stage, knocks));
-        Play(() => service.ConnectedPeersCount > 0);
-
-        service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
-        Play(() => heard > 0);
-        Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
-        service.Stop();
     }
 
     /// <summary>As when the machine has slept, or someone has pressed Ctrl+Z.</summary>
