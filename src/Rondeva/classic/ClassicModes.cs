@@ -92,7 +92,7 @@ static class ClassicModes
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
             Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
-            Verdict = game,
+            Verdict = game with { HasCup = true },
             Marbles = groups.Option, Rule = groups.Option, Rules = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }

@@ -11,6 +11,9 @@ public sealed record Verdict(string Won, string Lost, string Watched)
     /// <summary>Stands before the winner's name, where a player who has lost is told only about the own marble.</summary>
     public string Herald { get; init; } = "";
 
+    /// <summary>The winner sits in a cup.</summary>
+    public bool HasCup { get; init; }
+
     /// <summary>Others share the first place.</summary>
     public string LostToSeveral { get => field ?? Lost; init; }
 

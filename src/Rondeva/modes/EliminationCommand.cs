@@ -36,8 +36,8 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
         else if (IsWatched)
             NextStageClick();
         else if (OwnPlace == 0)
-            Drop();
+            Lose(HowFar(Runner(Own)!));
         else
-            Show(new("You are through!", WaysOn) { Face = Runner(Own)!.Racer, Note = $"Place {OwnPlace}\n{Through} are left", IsGood = true });
+            Advance("You are through!", $"Place {OwnPlace}\n{Through} are left");
     }
 }

@@ -105,7 +105,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         else if (IsLastRace)
             Show(Won(teams.Max(), Mode.Verdict.Lost, Teams, Menu));
         else
-            Show(new(Mode.Verdict.Out, WatchOn, Teams, Menu) { Face = Runner(Own)?.Racer, Note = "None of your marbles is through." });
+            Lose("None of your marbles is through.", more: [Teams]);
     }
 
     /// <summary>The team's fastest marble stands before its mates.</summary>

@@ -7,7 +7,7 @@ namespace Rondeva.Race;
 /// The race or match that a scene holds. Marbles tell it what happens to them, and it decides what that means. All that
 /// changes while it runs is kept here, so the next one starts clean.
 /// </summary>
-public abstract class Contest(Setup setup) : Component
+public abstract partial class Contest(Setup setup) : Component
 {
     const float EmeraldStep = 0.0125f;
 
@@ -68,24 +68,6 @@ public abstract class Contest(Setup setup) : Component
     public virtual string QuotaIcon => "icon_flag";
 
     public RaceControls Controls => field ??= Scene.Find<RaceControls>()!;
-
-    // The ways on from an end panel. Each panel gets buttons of its own.
-    protected Button Menu => new("MenuButton", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
-
-    protected Button MenuAfterWin => new("MenuAfterWin", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Mode.CountWin, Controls.MenuClick } };
-
-    /// <summary>The ways on from a win. A classic one pays only once, but is counted.</summary>
-    protected Button[] WaysAfterWin(params Button[] more) => Setup.IsClassic ? [.. more, MenuAfterWin] : [GetItAgain, .. more, Menu];
-
-    protected Button GetItAgain => new("RewardButton", "Watch and get it again", "icon_video") { Colour = Look.Gold, Size = EndPanel.Way, Pressed = { Scene.Find<RewardCommand>()!.RewardClick } };
-
-    protected Button InfoButton(string text, string icon) => new("InfoButton", text, icon) { Size = EndPanel.Way, Pressed = { InfoClick } };
-
-    protected Button WatchOn => Onward("ContinueWatchingButton", "Continue watching", "icon_eye", ContinueWatchingClick);
-
-    /// <summary>Also the way out, where there is no other.</summary>
-    protected static Button Onward(string name, string text, string icon, Action pressed) =>
-        new(name, text, icon) { IsWayOut = true, Colour = Look.Emerald, Size = EndPanel.FirstWay, Pressed = { pressed } };
 
     public override void Created() => current = this;
 
@@ -168,38 +150,5 @@ public abstract class Contest(Setup setup) : Component
             steered.Node.Find("PointPlayer")?.Remove();
         }
         IsWatched = true;
-    }
-
-    /// <summary>To the standings or the roster, and from there back to the end panel.</summary>
-    public void InfoClick() => Controls.Stop(View.Info);
-
-    public void BackClick() => Controls.Stop(View.End);
-
-    /// <summary>Stands below the winner.</summary>
-    protected virtual string Result => "";
-
-    /// <summary>A cup is won.</summary>
-    protected virtual bool HasCup => false;
-
-    /// <summary>The game is decided: the same panel for those who won, lost, or only watched.</summary>
-    protected void Decide(bool hasWon, Racer? winner, params Button[] more)
-    {
-        if (IsWatched)
-            Show(new(Mode.Verdict.Watched, [.. more, Menu]) { Winner = winner, HasCup = HasCup, Note = Result, IsMerry = true });
-        else if (hasWon)
-            Show(new(Mode.Verdict.Won, WaysAfterWin(more)) { Winner = winner, HasCup = HasCup, Note = Result, Reward = Reward, IsMerry = true });
-        else
-            Show(new(Mode.Verdict.Lost, [.. more, Menu])
-            {
-                Winner = winner, WinnerName = Mode.Verdict.Herald + winner?.Name, Note = Result, Loser = Setup.Field.FirstOrDefault(racer => racer.Number == Own),
-            });
-    }
-
-    /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>
-    protected void Show(Ending ending)
-    {
-        Controls.Stop(View.End);
-        Player.gemsCount += ending.Reward;
-        Scene.Find<EndPanel>()!.Show(ending);
     }
 }

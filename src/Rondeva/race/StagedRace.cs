@@ -53,6 +53,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
     protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];
 
+    /// <summary>The player is through, and may go on to the next race.</summary>
+    protected void Advance(string text, string note) => Show(new(text, WaysOn) { Face = Runner(Own)!.Racer, Note = note, IsGood = true });
+
     /// <summary>Where the marbles wait for the start.</summary>
     protected virtual IReadOnlyList<Vector2> Grid => Venue.Places;
 
@@ -159,13 +162,6 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     }
 
     protected static string InPoints(int count) => count == 1 ? "1 point" : $"{count} points";
-
-    /// <summary>The player is out, and others race on.</summary>
-    protected void Drop(params Button[] more)
-    {
-        var own = Runner(Own);
-        Show(new(Mode.Verdict.Out, [WatchOn, .. more, Menu]) { Face = own?.Racer, Note = own is null ? "" : HowFar(own) });
-    }
 
     public virtual void NextStageClick() => StartNewRace();
 

@@ -132,7 +132,7 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         if (left == 2)
             See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
         else if (!IsWatched && beaten.Number == Own)
-            See(() => Show(new(Mode.Verdict.Out, WatchOn, Menu) { Face = beaten.Racer }));
+            See(() => Lose());
     }
 
     /// <summary>The field stands still until the one thrown out has been seen.</summary>

@@ -21,8 +21,6 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
         StartRace(Cup.OwnHeat);
     }
 
-    protected override bool HasCup => true;
-
     protected override void EndRace()
     {
         // Several can come in together: what counts is whether the player was one of the first.
@@ -35,7 +33,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
             InfoClick();
         }
         else
-            Show(new(Mode.Verdict.Out, Menu) { Face = Runner(Own)!.Racer, Note = $"{Cup.Stage}: {HowFar(Runner(Own)!)}" });
+            Lose($"{Cup.Stage}: {HowFar(Runner(Own)!)}", othersGoOn: false);
     }
 
     public override void NextStageClick()

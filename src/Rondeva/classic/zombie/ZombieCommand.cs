@@ -161,7 +161,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
     static string Alive(int living) => $"Alive marbles: {living}";
 
     void Lose(string how, int living, bool othersGoOn) =>
-        Show(new(Mode.Verdict.Out, othersGoOn ? [WatchOn, Menu] : [Menu]) { Face = Runner(Own)!.Racer, Note = othersGoOn ? how : $"{how}\n{Alive(living)}" });
+        Lose(othersGoOn ? how : $"{how}\n{Alive(living)}", othersGoOn);
 
     protected override void EndRace()
     {
@@ -180,7 +180,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
         else if (IsLastRace)
             Decide(true, Runner(Own)!.Racer);
         else
-            Show(new("You advanced to the next stage", WaysOn) { Face = Runner(Own)!.Racer, Note = Alive(Through), IsGood = true });
+            Advance("You advanced to the next stage", Alive(Through));
     }
 
     public override void NextStageClick()
