@@ -66,10 +66,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override string QuotaIcon => "icon_trophy";
 
-    /// <summary>The others don't wait.</summary>
-    public override bool CanStandStill => false;
-
-    public override string PauseTitle => client.Players.Count > 1 ? "The others race on" : "The race goes on";
+    public override string NoPause => client.Players.Count > 1 ? "The others race on" : "The race goes on";
 
     /// <summary>Between two races. The next one comes by itself, but nobody must wait for it.</summary>
     Button Leave => new("LeaveButton", "Leave", "icon_door") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };

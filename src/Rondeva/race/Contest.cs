@@ -117,11 +117,8 @@ public abstract partial class Contest(Setup setup) : Component
     /// <summary>Chance ends the race.</summary>
     public virtual void RandomClick() { }
 
-    /// <summary>Time stops while the player looks at something else.</summary>
-    public virtual bool CanStandStill => true;
-
-    /// <summary>Stands over the buttons of a pause.</summary>
-    public virtual string PauseTitle => "Paused";
+    /// <summary>Why a pause doesn't stop the time. None where it does.</summary>
+    public virtual string? NoPause => null;
 
     public virtual void LeaveClick() => Scenes.LoadFirst();
 

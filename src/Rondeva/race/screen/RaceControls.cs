@@ -59,7 +59,7 @@ public sealed class RaceControls(Contest contest) : Component
         if (View is not (View.Race or View.Info))
             return;
         Paused = View;
-        if (contest.CanStandStill)
+        if (contest.NoPause is null)
             Stop(View.Pause);
         else
             View = View.Pause;

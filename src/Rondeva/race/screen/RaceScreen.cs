@@ -71,7 +71,7 @@ public static class RaceScreen
     {
         Control[] rows =
         [
-            new Label { Height = Look.Title, Size = new(740, 130) }.Follows(it => it.Text = contest.PauseTitle),
+            new Label { Height = Look.Title, Size = new(740, 130) }.Follows(it => it.Text = contest.NoPause ?? "Paused"),
             new Button("ResumeClick", "Resume", "icon_play") { IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
             new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { contest.RestartClick } },
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
