@@ -10,8 +10,9 @@ sealed class Allowance(double atOnce, double aSecond)
     public bool IsStrained => used > atOnce / 2;
 
     /// <summary>False for what would be too much. That doesn't count.</summary>
-    public bool Covers(double amount, double now)
+    public bool Covers(double amount)
     {
+        var now = Uptime.Now;
         used = Math.Max(0, used - (now - usedAt) * aSecond);
         usedAt = now;
         if (used + amount > atOnce)

@@ -42,7 +42,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public RoomClient(string address, Action<int> startService)
     {
-        NetDebug.Logger = new RoomServer.Silence();
+        NetDebug.Logger = new Silence();
         network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : number))
         {
             UnconnectedMessagesEnabled = true,
@@ -301,7 +301,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (from != peer)
             return;
         // Even a message of a single byte takes its time.
-        if (!line.Covers(30 + reader.AvailableBytes, RoomServer.Now))
+        if (!line.Covers(30 + reader.AvailableBytes))
         {
             network.DisconnectPeerForce(peer);
             return;

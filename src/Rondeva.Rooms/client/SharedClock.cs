@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
@@ -6,32 +5,28 @@ namespace Rondeva.Rooms;
 /// <summary>The service's clock, as a player's game reads it: the answer that came back soonest tells it best.</summary>
 sealed class SharedClock
 {
-    static readonly Stopwatch running = Stopwatch.StartNew();
-
     double asked = double.NegativeInfinity;
     double bestTrip = double.PositiveInfinity;
     double ahead;
     double shown = double.NegativeInfinity;
 
-    static double Now => running.Elapsed.TotalSeconds;
-
     /// <summary>Seconds. Never goes backwards.</summary>
-    public double Time => shown = Math.Max(shown, Now + ahead);
+    public double Time => shown = Math.Max(shown, Uptime.Now + ahead);
 
     /// <summary>Often until the first good answer, then from time to time.</summary>
-    public bool MustAsk => Now - asked > (bestTrip < 1 ? 2 : 0.2);
+    public bool MustAsk => Uptime.Now - asked > (bestTrip < 1 ? 2 : 0.2);
 
-    public void Ask(NetDataWriter question) => question.Put(asked = Now);
+    public void Ask(NetDataWriter question) => question.Put(asked = Uptime.Now);
 
     public void Hear(NetDataReader answer)
     {
         var (sent, time) = (answer.GetDouble(), answer.GetDouble());
-        var trip = Now - sent;
+        var trip = Uptime.Now - sent;
         // Another service has another clock, which may be far behind.
         if (double.IsInfinity(bestTrip))
             shown = double.NegativeInfinity;
         if (trip <= bestTrip * 1.2)
-            (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Now);
+            (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Uptime.Now);
         else
             // A line that has become slower is believed again after a while.
             bestTrip *= 1.02;

@@ -21,7 +21,7 @@ sealed class Doorman
     }
 
     /// <summary>None for what isn't a question, or is shorter than the answer.</summary>
-    public NetDataWriter? Answer(IPEndPoint from, NetDataReader said, int players, double now)
+    public NetDataWriter? Answer(IPEndPoint from, NetDataReader said, int players)
     {
         if (said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question)
             return null;
@@ -30,7 +30,7 @@ sealed class Doorman
         answer.Put(said.GetLong());
         answer.Put(id);
         answer.Put(players);
-        answer.Put(now);
+        answer.Put(Uptime.Now);
         answer.Put(NumberOf(from));
         return answer;
     }

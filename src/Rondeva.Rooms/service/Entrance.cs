@@ -27,7 +27,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes up places too.</summary>
     public bool HasPlaceFor(IPAddress address)
     {
-        gone.RemoveAll(one => RoomServer.Now - one.At > Kept);
+        gone.RemoveAll(one => Uptime.Now - one.At > Kept);
         return members.Select(member => member.Address).Concat(gone.Select(one => one.Address)).Count(address.Equals) / 8 < roomsOfAddress;
     }
 
@@ -41,7 +41,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         members.Remove(member);
-        gone.Add((member.Address, RoomServer.Now));
+        gone.Add((member.Address, Uptime.Now));
         queue.RemoveAll(one => one.Member == member);
     }
 

@@ -37,12 +37,12 @@ sealed class Member(LiteNetPeer peer, long seal)
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)
     {
-        var takes = line.Covers(bytes, RoomServer.Now);
+        var takes = line.Covers(bytes);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
         peer.ResendFixedDelay = line.IsStrained ? 150 : 10;
         return takes;
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes, double now) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) }, now);
+    public bool Floods(Ask ask, int bytes) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) });
 }

@@ -19,7 +19,7 @@ sealed class Outbox(LiteNetManager network)
         writer.Reset();
         writer.Put((byte)what);
         if (what >= What.PlayerCame)
-            writer.Put(RoomServer.Now);
+            writer.Put(Uptime.Now);
         return writer;
     }
 

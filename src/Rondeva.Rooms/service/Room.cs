@@ -43,7 +43,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
 
     public bool IsListed => !HasBegun && !IsFull;
 
-    public bool TakesOneMore() => comings.Covers(1, RoomServer.Now);
+    public bool TakesOneMore() => comings.Covers(1);
 
     public void Bar(Member member) => barred.Add((member.Address, member.Name));
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using LiteNetLib;
 
@@ -7,8 +6,6 @@ namespace Rondeva.Rooms;
 /// <summary>The service in which players meet: hears them, one at a time, and ends the connection of whoever talks nonsense.</summary>
 public sealed class RoomServer : ILiteNetEventListener, IDisposable
 {
-    static readonly Stopwatch running = Stopwatch.StartNew();
-
     readonly Lock gate = new();
     readonly LiteNetManager network;
     readonly Outbox outbox;
@@ -40,8 +37,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         entrance = new(outbox, roomsOfAddress);
     }
 
-    internal static double Now => running.Elapsed.TotalSeconds;
-
     /// <summary>Told of a fault of the service's own that has ended somebody's connection, once a minute at most: strangers may know how to bring it about.</summary>
     public Action<Exception>? Failed { get; init; }
 
@@ -51,14 +46,14 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         get
         {
             lock (gate)
-                return network.ConnectedPeersCount > 0 ? 0 : Now - usedUntil;
+                return network.ConnectedPeersCount > 0 ? 0 : Uptime.Now - usedUntil;
         }
     }
 
     /// <summary>False where the port is taken: another service runs there already.</summary>
     public bool Start(int port)
     {
-        usedUntil = Now;
+        usedUntil = Uptime.Now;
         return network.Start(port);
     }
 
@@ -80,9 +75,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         {
             outbox.CutOffSilent();
             entrance.LetIn();
-            if (Now - toldAt < 1)
+            if (Uptime.Now - toldAt < 1)
                 return;
-            toldAt = Now;
+            toldAt = Uptime.Now;
             entrance.Tell();
         }
     }
@@ -115,7 +110,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         lock (gate)
         {
-            usedUntil = Now;
+            usedUntil = Uptime.Now;
             if (peer.Tag is not Member member)
                 return;
             // What came in the same packet isn't heard any more.
@@ -133,7 +128,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             Request? asked = null;
             try
             {
-                if (member.Floods((Ask)reader.PeekByte(), reader.AvailableBytes, Now))
+                if (member.Floods((Ask)reader.PeekByte(), reader.AvailableBytes))
                     throw new FormatException("Too much to hear.");
                 asked = Request.Read(reader);
                 Hear(member, asked);
@@ -142,9 +137,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             {
                 // Whatever it was that it sent, only its own connection ends. A polite farewell would keep the way open for more.
                 network.DisconnectPeerForce(peer);
-                if (asked is null || Now - failedAt < 60)
+                if (asked is null || Uptime.Now - failedAt < 60)
                     return;
-                failedAt = Now;
+                failedAt = Uptime.Now;
                 Failed?.Invoke(fault);
             }
         }
@@ -160,7 +155,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             case Ask.Time:
                 var answer = outbox.Begin(What.Time);
                 answer.Put(asked.Time);
-                answer.Put(Now);
+                answer.Put(Uptime.Now);
                 outbox.SendSoon(from);
                 break;
             case Ask.Create:
@@ -183,13 +178,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
     {
-        if (doorman.Answer(from, reader, entrance.Inside, Now) is { } answer)
+        if (doorman.Answer(from, reader, entrance.Inside) is { } answer)
             network.SendUnconnectedMessage(answer, from);
-    }
-
-    /// <summary>Strangers send all kinds of things; each would be a line in the log.</summary>
-    internal sealed class Silence : INetLogger
-    {
-        public void WriteNet(NetLogLevel level, string text, params object[] arguments) { }
     }
 }
