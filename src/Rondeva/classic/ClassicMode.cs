@@ -33,10 +33,10 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     public required string Board { get; init; }
 
     /// <summary>Races run on tracks of the pool; two modes have an arena of their own.</summary>
-    public bool HasTracks => kind is not (Kind.Beat or Kind.Multiply);
+    public bool HasTracks { get; init; } = true;
 
-    /// <summary>A tournament follows the player's marble from heat to heat, so there is nothing to see without it.</summary>
-    public bool CanBeWatched => kind != Kind.Tournament;
+    /// <summary>There is something to see also where no marble is the player's.</summary>
+    public bool CanBeWatched { get; init; } = true;
 
     /// <summary>A level has its own track. Any other race draws one from the pool.</summary>
     public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Levels : [];

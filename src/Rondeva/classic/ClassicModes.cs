@@ -92,7 +92,8 @@ static class ClassicModes
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
             Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
-            Verdict = game with { HasCup = true },
+            // It follows the player's marble from heat to heat.
+            CanBeWatched = false, Verdict = game with { HasCup = true },
             Marbles = groups.Option, Rule = groups.Option, Rules = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }
@@ -123,7 +124,7 @@ static class ClassicModes
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
             Aim = "Score the most goals before the time is up.", Board = "beats", WinsKey = "beatswon",
-            Verdict = race,
+            HasTracks = false, Verdict = race,
             Marbles = marbles.Option, Rule = rule.Option, Rules = [marbles, rule], LineUp = Against(edition, $"beatthekeeper{edition.Word}", 7, "skin"),
         };
     }
@@ -139,7 +140,7 @@ static class ClassicModes
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",
-            Verdict = race,
+            HasTracks = false, Verdict = race,
             Marbles = players.Option, Rule = players.Option,
             Rules = [players, Target("add points", "multiplyadd", 0), Target("three times as many", "multiply3x", 1), Target("free release", "multiplyfreerelease", 2)],
             LineUp = Against(edition, $"multiply{edition.Word}", 3, "skin"),
