@@ -8,8 +8,6 @@ public static class TrackPool
 {
     public static readonly int Count = TrackLibrary.Classics;
 
-    const int Out = 1, In = 2;
-
     const string PickedKey = "trackpicked";
 
     static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
@@ -18,25 +16,28 @@ public static class TrackPool
     public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
 
     /// <summary>By the track's number in the game. A level's track that was never touched is in the pool.</summary>
-    public static bool Has(int track) => TrackLibrary.IsClassic(track) ? Settings.GetInt(Key(track)) != Out : Settings.GetInt(Key(track)) == In;
+    public static bool Has(int track)
+    {
+        var use = (TrackUse)Settings.GetInt(Key(track));
+        return TrackLibrary.IsClassic(track) ? use != TrackUse.Kept : use == TrackUse.Drawn;
+    }
 
-    public static void Flip(int track) => Put([track], Has(track) ? Out : In);
+    public static void Flip(int track) => Put([track], !Has(track));
 
     /// <summary>Puts all tracks of the levels in, or takes them out.</summary>
-    public static void SetAll(bool isIn) => Put(Official, isIn ? In : Out);
+    public static void SetAll(bool isIn) => Put(Official, isIn);
 
     /// <summary>Forgets what was picked, and what was counted.</summary>
     public static void Reset()
     {
-        Put(Official, 0);
-        foreach (var count in new[] { PickedKey, "mytrackamount" })
-            Settings.Set(count, 0);
+        foreach (var key in official.Append(PickedKey).Append("mytrackamount"))
+            Settings.Set(key, 0);
     }
 
-    static void Put(IEnumerable<int> tracks, int state)
+    static void Put(IEnumerable<int> tracks, bool isIn)
     {
         foreach (var track in tracks)
-            Settings.Set(Key(track), state);
+            Settings.Set(Key(track), (int)(isIn ? TrackUse.Drawn : TrackUse.Kept));
         Settings.Set(PickedKey, Official.Count(Has));
     }
 

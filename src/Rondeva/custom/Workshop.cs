@@ -93,7 +93,7 @@ public static class Workshop
     {
         var isSaved = Playlist.IsSaved(slot);
         var sketch = new TrackSketch(Playlist.Customs.NumberOf(slot), () => isSaved ? OwnTracks.Load(slot) : OwnTracks.Unfinished(slot));
-        removal.Ask("Throw this track away?", UsesOf(slot).Count > 0 ? "In your levels, the first track takes its place." : "",
+        removal.Ask("Throw this track away?", LevelsOf(slot).Count > 0 ? "In your levels, the first track takes its place." : "",
             (painter, at, high) => sketch.Draw(painter, at, new(0.36f * high, high)), () => RemoveTrack(slot));
     }
 
@@ -109,7 +109,7 @@ public static class Workshop
     }
 
     /// <summary>Where levels are made of a track. A room's levels hold none of the player's own.</summary>
-    static List<(Playlist Playlist, int Level, int Segment)> UsesOf(int slot) =>
+    static List<(Playlist Playlist, int Level, int Segment)> LevelsOf(int slot) =>
     [
         .. from playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>()
            from place in playlist.PlacesOf(Playlist.Customs.NumberOf(slot))
@@ -119,15 +119,15 @@ public static class Workshop
     /// <summary>Where levels were made of it, the first track takes its place.</summary>
     static void RemoveTrack(int slot)
     {
-        var (uses, saved) = (UsesOf(slot), Playlist.Saved(slot));
-        void Set(int track, int saved)
+        var (levels, before) = (LevelsOf(slot), Playlist.UseOf(slot));
+        void Set(int track, TrackUse use)
         {
-            foreach (var (playlist, level, segment) in uses)
+            foreach (var (playlist, level, segment) in levels)
                 playlist[level, segment] = track;
-            Playlist.SetSaved(slot, saved);
+            Playlist.SetUse(slot, use);
         }
 
-        Set(1, 0);
+        Set(1, TrackUse.None);
         // Whatever ends the game now, no track is left without its files.
         Settings.Save();
         try
@@ -136,7 +136,7 @@ public static class Workshop
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Set(Playlist.Customs.NumberOf(slot), saved);
+            Set(Playlist.Customs.NumberOf(slot), before);
             Notice.Show($"This track can't be thrown away. {fault.Message}");
         }
     }

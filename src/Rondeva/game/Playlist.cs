@@ -2,6 +2,14 @@ using Rondeva.Engine;
 
 namespace Rondeva;
 
+/// <summary>What is stored of a track: nothing yet, that it is there, or that classic races draw it too.</summary>
+public enum TrackUse
+{
+    None,
+    Kept,
+    Drawn,
+}
+
 /// <summary>The levels of a mode, each of up to five segments of track.</summary>
 public sealed class Playlist(string word)
 {
@@ -29,16 +37,16 @@ public sealed class Playlist(string word)
     /// <summary>The numbers of the tracks that each level is made of.</summary>
     public int[][] Tracks => [.. from level in Enumerable.Range(1, Amount) select Enumerable.Range(1, Segments).Select(segment => this[level, segment]).Where(track => track != 0).ToArray()];
 
-    /// <summary>1 once the player has built a track and kept it, 2 while classic races draw it too.</summary>
-    public static int Saved(int custom) => Settings.GetInt($"isMyTrack{custom}");
+    /// <summary>Of a track that the player has built.</summary>
+    public static TrackUse UseOf(int custom) => (TrackUse)Settings.GetInt($"isMyTrack{custom}");
 
-    public static bool IsSaved(int custom) => Saved(custom) is 1 or 2;
+    public static bool IsSaved(int custom) => UseOf(custom) is TrackUse.Kept or TrackUse.Drawn;
 
-    /// <summary>The player has kept a track, or with 0 thrown it away.</summary>
-    public static void SetSaved(int custom, int saved)
+    /// <summary>The player has kept a track, or thrown it away.</summary>
+    public static void SetUse(int custom, TrackUse use)
     {
         var wasSaved = IsSaved(custom);
-        Settings.Set($"isMyTrack{custom}", saved);
+        Settings.Set($"isMyTrack{custom}", (int)use);
         if (IsSaved(custom) != wasSaved)
             Settings.Set("mytrackamount", Math.Max(0, Settings.GetInt("mytrackamount") + (wasSaved ? -1 : 1)));
     }

@@ -249,7 +249,7 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (!Try(() => OwnTracks.Save(numberTrack, [.. obstacles.Select(it => it.Data)])))
             return;
-        Playlist.SetSaved(numberTrack, 1);
+        Playlist.SetUse(numberTrack, TrackUse.Kept);
         Workshop.ComeBack();
     }
 
