@@ -112,10 +112,11 @@ static class LobbyPage
                             .Follows(it => it.Show(new("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Rules().Int("levelsAmount")}"))),
                     },
                 },
-                Set("PropertiesClick", "Rules", "icon_sliders", -448, launcher.PropertiesClick),
-                // Classic races draw theirs.
-                Set("TracksClick", "Tracks", "icon_road", 0, launcher.TracksClick).Follows(it => it.Shown &= !IsClassic()),
-                Set("ThemeClick", "Theme", "icon_palette", 448, launcher.ThemeClick),
+                Columns.Row(-670, Look.Gap,
+                    (Set("PropertiesClick", "Rules", "icon_sliders", launcher.PropertiesClick), () => launcher.IsMaster),
+                    // Classic races draw theirs.
+                    (Set("TracksClick", "Tracks", "icon_road", launcher.TracksClick), () => launcher.IsMaster && !IsClassic()),
+                    (Set("ThemeClick", "Theme", "icon_palette", launcher.ThemeClick), () => launcher.IsMaster)),
                 Pieces.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
@@ -130,9 +131,7 @@ static class LobbyPage
         };
         return group;
 
-        Button Set(string name, string text, string icon, float x, Action pressed) =>
-            new Button(name, text, icon) { Size = new(416, 150), Pressed = { pressed } }
-                .Follows(it => (it.Shown, it.At) = (launcher.IsMaster, new(IsClassic() ? x / 2 : x, -670)));
+        static Button Set(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(416, 150), Pressed = { pressed } };
     }
 
     static Group Loading(Launcher launcher, MainMenu menu) => new("LoadingUI")

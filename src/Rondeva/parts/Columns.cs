@@ -25,6 +25,25 @@ public static class Columns
             (thing.At, thing.Size) = (new((place - (things.Count - 1) / 2f) * pitch, height), new(pitch - gap, high));
     }
 
+    /// <summary>Things beside each other in the middle of a page. What isn't shown just now leaves no gap.</summary>
+    public static Group Row(float height, float gap, params (Control Thing, Func<bool> IsShown)[] things)
+    {
+        var row = new Group { At = new(0, height) };
+        row.Children.AddRange(things.Select(one => one.Thing));
+        return row.Follows(_ =>
+        {
+            foreach (var (thing, isShown) in things)
+                thing.Shown = isShown();
+            Control[] shown = [.. things.Select(one => one.Thing).Where(thing => thing.Shown)];
+            var left = -(shown.Sum(thing => thing.Size.X) + gap * (shown.Length - 1)) / 2;
+            foreach (var thing in shown)
+            {
+                thing.At = new(left + thing.Size.X / 2, 0);
+                left += thing.Size.X + gap;
+            }
+        });
+    }
+
     /// <summary>Puts rows onto a panel, and makes it as high as they need.</summary>
     public static void Stack(this Panel panel, IEnumerable<Control> rows)
     {

@@ -15,9 +15,9 @@ static class RosterPage
         {
             Pieces.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
-            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } }.Follows(it => it.Shown = menu.Mode.CanBeWatched),
-            new Button("ClassicPlay", "PLAY", "icon_flag") { Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } }
-                .Follows(it => it.At = new(menu.Mode.CanBeWatched ? 258 : 0, -1050)),
+            Columns.Row(-1050, 24,
+                (new Button("ClassicSpectate", "Watch", "icon_eye") { Size = new(492, 230), Pressed = { () => menu.Play(true) } }, () => menu.Mode.CanBeWatched),
+                (new Button("ClassicPlay", "PLAY", "icon_flag") { Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } }, () => true)),
         },
     };
 

@@ -31,10 +31,9 @@ static class MarblesPage
                         Family("Countries", "Countries", -448, Player.randomCountries),
                         Family("States", "States", 0, Player.randomStates),
                         Family("Colors", "Colors", 448, Player.randomColors),
-                        new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } }
-                            .Follows(it => (it.Shown, it.At) = (HasFamily, new(Player.isEyes.IsOn ? -336 : 0, -1180))),
-                        new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } }
-                            .Follows(it => (it.Shown, it.At) = (Player.isEyes.IsOn, new(HasFamily ? 336 : 0, -1180))),
+                        Columns.Row(-1180, Look.Gap,
+                            (new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } }, () => HasFamily),
+                            (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } }, () => Player.isEyes.IsOn)),
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
