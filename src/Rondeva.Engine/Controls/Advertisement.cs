@@ -42,20 +42,20 @@ public sealed class Advertisement : Component
 
     /// <summary>Shows one that has been loaded; each can be shown once.</summary>
     /// <param name="unit">Which one.</param>
-    /// <param name="ground">Lies behind it and keeps presses from what is there.</param>
+    /// <param name="backdrop">Lies behind it and keeps presses from what is there.</param>
     /// <param name="reward">What the player waits for. It stands in the middle.</param>
     /// <param name="report">Is told what becomes of it.</param>
-    public static void Show(string unit, Control ground, Control reward, Action<AdvertisementReport> report)
+    public static void Show(string unit, Control backdrop, Control reward, Action<AdvertisementReport> report)
     {
         if (running.Exists())
             report(new(unit, AdvertisementEvent.ShowFailed, "ALREADY_SHOWING - another one is still running"));
         else if (!loaded.Remove(unit))
             report(new(unit, AdvertisementEvent.ShowFailed, "NOT_READY - none has been loaded"));
         else
-            new Advertisement(unit, report).Open(ground, reward);
+            new Advertisement(unit, report).Open(backdrop, reward);
     }
 
-    void Open(Control ground, Control reward)
+    void Open(Control backdrop, Control reward)
     {
         running = this;
         Scenes.Current.Canvas.Children.Add(new Group("Advertisement")
@@ -63,7 +63,7 @@ public sealed class Advertisement : Component
             Parts = { this },
             Children =
             {
-                ground,
+                backdrop,
                 new Group
                 {
                     // A lying screen is lower.

@@ -36,9 +36,9 @@ public sealed class PictureChooser : Component
     }
 
     /// <summary>Opens the page above everything else.</summary>
-    /// <param name="ground">Lies behind it and keeps presses from what is there.</param>
+    /// <param name="backdrop">Lies behind it and keeps presses from what is there.</param>
     /// <param name="chosen">Is told the file's path once, or none when the player goes back.</param>
-    public static void Open(Control ground, Action<string?> chosen)
+    public static void Open(Control backdrop, Action<string?> chosen)
     {
         var chooser = new PictureChooser(chosen);
         var canvas = Scenes.Current.Canvas;
@@ -47,7 +47,7 @@ public sealed class PictureChooser : Component
             Parts = { chooser },
             Children =
             {
-                ground,
+                backdrop,
                 new Button("ChooserBack", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
                 new Label("", "Select Image") { At = new(0, 1180), Height = Look.Heading, OnGround = true },
                 new Label("", "or drop a PNG or JPEG file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },

@@ -21,12 +21,12 @@ public sealed class Hinge : Mount
 
     public override float Travelled => (joint?.JointAngle ?? 0) * 180 / MathF.PI;
 
-    private protected override Joint Tie(Solver.Body ground, Solver.Body body)
+    private protected override Joint Tie(Solver.Body anchor, Solver.Body body)
     {
         body.AngularDamping = Drag;
         // A see-saw that rests at the end of its way for a moment would fall asleep there, out of balance.
         body.SleepingAllowed = false;
-        joint = new(ground, body, Node.Position.ToSolver(), true) { LimitEnabled = HasLimits, MotorEnabled = Torque > 0, MaxMotorTorque = Torque };
+        joint = new(anchor, body, Node.Position.ToSolver(), true) { LimitEnabled = HasLimits, MotorEnabled = Torque > 0, MaxMotorTorque = Torque };
         if (HasLimits)
             joint.SetLimits(Limits.Back * MathF.PI / 180, Limits.Forth * MathF.PI / 180);
         return joint;

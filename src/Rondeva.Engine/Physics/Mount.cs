@@ -6,7 +6,7 @@ namespace Rondeva.Engine;
 /// <summary>Ties a dynamic body to the place where its node stands, with a motor and with limits. Comes after the body.</summary>
 public abstract class Mount : Component
 {
-    Solver.Body? ground;
+    Solver.Body? anchor;
 
     /// <summary>How far it goes against its way and along it.</summary>
     public (float Back, float Forth) Limits { get; init; } = (float.NegativeInfinity, float.PositiveInfinity);
@@ -18,7 +18,7 @@ public abstract class Mount : Component
         set
         {
             field = value;
-            if (ground is not null)
+            if (anchor is not null)
                 Drive(value);
         }
     }
@@ -28,22 +28,22 @@ public abstract class Mount : Component
 
     protected bool HasLimits => float.IsFinite(Limits.Back) && float.IsFinite(Limits.Forth);
 
-    private protected abstract Joint Tie(Solver.Body ground, Solver.Body body);
+    private protected abstract Joint Tie(Solver.Body anchor, Solver.Body body);
 
     private protected abstract void Drive(float speed);
 
     public override void Created()
     {
         var world = Scene.Bodies.World;
-        ground = world.CreateBody(Node.Position.ToSolver());
-        world.Add(Tie(ground, Node.Body!.Solid!));
+        anchor = world.CreateBody(Node.Position.ToSolver());
+        world.Add(Tie(anchor, Node.Body!.Solid!));
         Drive(Speed);
     }
 
     public override void Removed()
     {
-        if (ground is not null)
-            Scene.Bodies.World.Remove(ground);
-        ground = null;
+        if (anchor is not null)
+            Scene.Bodies.World.Remove(anchor);
+        anchor = null;
     }
 }

@@ -13,9 +13,9 @@ public sealed class Rail(Vector2 way) : Mount
 
     public override float Travelled => joint?.JointTranslation ?? 0;
 
-    private protected override Joint Tie(Solver.Body ground, Solver.Body body)
+    private protected override Joint Tie(Solver.Body anchor, Solver.Body body)
     {
-        joint = new(ground, body, Node.Position.ToSolver(), Vector2.Normalize(way).ToSolver(), true) { LimitEnabled = HasLimits, MotorEnabled = Force > 0, MaxMotorForce = Force };
+        joint = new(anchor, body, Node.Position.ToSolver(), Vector2.Normalize(way).ToSolver(), true) { LimitEnabled = HasLimits, MotorEnabled = Force > 0, MaxMotorForce = Force };
         if (HasLimits)
             joint.SetLimits(Limits.Back, Limits.Forth);
         return joint;

@@ -21,7 +21,7 @@ static class MainMenuScene
             Parts = { menu, skins, new AdsInitializer() },
             Children =
             {
-                new Ground(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
+                new Haze(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
                 HomePage.Build(menu).On(menu, Page.Home),
                 new Group("PlayUI")
                 {

@@ -54,22 +54,22 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         painter.Marble(racer.Skin, racer.Eyes, at, wide);
     }
 
-    /// <summary>Those who play together lie on one ground. A way leads from it to the places of those who go on.</summary>
+    /// <summary>Those who play together lie on one plate. A way leads from it to the places of those who go on.</summary>
     void DrawHeat(Painter painter, Tree tree, int round, int seat, bool isOwn)
     {
         var (wide, together) = (tree.Wide(round), tree.Together(round));
         var (first, last) = (tree.SeatAt(round, seat), tree.SeatAt(round, seat + together - 1));
         var at = Position + (first + last) / 2;
-        var ground = Vector2.Abs(last - first) + new Vector2(wide * 1.2f);
+        var plate = Vector2.Abs(last - first) + new Vector2(wide * 1.2f);
         var next = Position + (round + 1 == tree.Rounds ? default : (tree.SeatAt(round + 1, seat / 2) + tree.SeatAt(round + 1, (seat + together - 1) / 2)) / 2);
         var colour = isOwn ? Look.Emerald.Darker(0.3f) : Look.Field;
         var (bend, turn) = tree.IsRow(round)
-            ? (at with { Y = at.Y + MathF.CopySign((ground.Y + tree.Gap) / 2, next.Y - at.Y) }, new Vector2(next.X, 0))
-            : (at with { X = at.X + MathF.CopySign((ground.X + tree.Gap) / 2, next.X - at.X) }, new Vector2(0, next.Y));
+            ? (at with { Y = at.Y + MathF.CopySign((plate.Y + tree.Gap) / 2, next.Y - at.Y) }, new Vector2(next.X, 0))
+            : (at with { X = at.X + MathF.CopySign((plate.X + tree.Gap) / 2, next.X - at.X) }, new Vector2(0, next.Y));
         turn += tree.IsRow(round) ? new(0, bend.Y) : new(bend.X, 0);
         foreach (var (from, to) in new[] { (at, bend), (bend, turn), (turn, next) })
             painter.Line(from, to, 10, colour);
-        painter.Round(at, ground, wide * 0.6f, colour);
+        painter.Round(at, plate, wide * 0.6f, colour);
     }
 
     /// <summary>Where everything stands: in columns from both sides, or where it is higher than wide in rows from above and below.</summary>

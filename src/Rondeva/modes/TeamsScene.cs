@@ -29,7 +29,7 @@ public static class TeamsScene
     {
         Children =
         {
-            Rolling.Ground(() => race.Setup.Theme),
+            Rolling.Backdrop(() => race.Setup.Theme),
             new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() } }
                 .Follows(it => it.Shown = !race.IsOver),
             new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { race.BackClick } }.Follows(it => it.Shown = race.IsOver),

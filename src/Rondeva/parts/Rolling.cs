@@ -17,9 +17,9 @@ public sealed class Rolling(Func<Theme> theme) : Control
     /// <summary>Covers everything, as the ground of a page of its own.</summary>
     /// <param name="theme">Its colours.</param>
     /// <param name="isOpen">The marbles may be seen well.</param>
-    public static Control Ground(Func<Theme> theme, bool isOpen = false) => new Group
+    public static Control Backdrop(Func<Theme> theme, bool isOpen = false) => new Group
     {
-        Children = { new Shade { Colour = theme().Ground }, new Rolling(theme), new Ground(theme) { IsOpen = isOpen } },
+        Children = { new Shade { Colour = theme().Ground }, new Rolling(theme), new Haze(theme) { IsOpen = isOpen } },
     };
 
     public override void Draw(Painter painter)

@@ -8,7 +8,7 @@ static class TrackNodes
     const float ShuttleStrength = 400;
 
     /// <summary>What a motor drives passes through all that stands fixed.</summary>
-    public const short Ground = 1000;
+    public const short Fixed = 1000;
 
     /// <param name="luck">Draws what chance decides on the track, and nothing else.</param>
     public static Node Build(IReadOnlyList<PieceGroup> groups, Random luck)
@@ -60,7 +60,7 @@ static class TrackNodes
                 Density = group.Weight,
                 Falls = group.Shuttling is null,
                 Sleeps = group.Shuttling is null,
-                Flock = group.Shuttling is not null || !group.Moves && !group.IsMounted ? Ground : (short)0,
+                Flock = group.Shuttling is not null || !group.Moves && !group.IsMounted ? Fixed : (short)0,
             });
         if (surface.Push != default)
             node.Parts.Add(new ObstacleVelocity(surface.Push, surface.Fast));

@@ -22,7 +22,7 @@ public static class Walls
     {
         Parts =
         {
-            new Body(Side(1), Side(-1)) { Flock = TrackNodes.Ground },
+            new Body(Side(1), Side(-1)) { Flock = TrackNodes.Fixed },
             // In front of floors and doors that slide into them.
             new Form(Seen(1), Seen(-1)) { Rim = 0, Layer = 2 },
         },

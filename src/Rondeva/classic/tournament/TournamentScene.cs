@@ -18,7 +18,7 @@ public static class TournamentScene
     {
         Children =
         {
-            Rolling.Ground(() => race.Setup.Theme),
+            Rolling.Backdrop(() => race.Setup.Theme),
             new Rays { At = new(0, 830), Colour = Look.Emerald.Fade(0.7f) },
             new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
             Heat(race),

@@ -47,7 +47,7 @@ sealed class MarbleEditor
 
     public static void Close() => numberMarble = 0;
 
-    void UploadSprite() => PictureChooser.Open(Rolling.Ground(() => Theme.Current), path =>
+    void UploadSprite() => PictureChooser.Open(Rolling.Backdrop(() => Theme.Current), path =>
     {
         if (path is null)
             return;

@@ -18,7 +18,7 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
 
     /// <summary>What the pointer does while it is held.</summary>
     Action<Vector2>? drag;
-    bool isOnGround;
+    bool isLooking;
 
     /// <summary>Where the player looked before a trial. None once the player looks elsewhere during it.</summary>
     float? lookedAt;
@@ -37,11 +37,11 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
         if (Pointer.IsDown && !Pointer.IsOnControl && !builder.IsAsking)
             drag = Press(Pointer.InWorld);
         // A tap on the empty ground lets go of what is selected. A drag only looks around.
-        if (Pointer.IsUp && isOnGround && !Pointer.HasSwept)
+        if (Pointer.IsUp && isLooking && !Pointer.HasSwept)
             builder.Select(null);
         drag?.Invoke(Pointer.InWorld);
         if (!Pointer.IsHeld)
-            (drag, isOnGround) = (null, false);
+            (drag, isLooking) = (null, false);
         if (builder.IsTrying != wasTrying)
             BeginOrEndTrial();
         if (builder.IsTrying)
@@ -85,7 +85,7 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
             builder.Select(hit);
             return _ => { };
         }
-        isOnGround = true;
+        isLooking = true;
         return Look(point);
     }
 

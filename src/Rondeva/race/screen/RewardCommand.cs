@@ -28,7 +28,7 @@ public sealed class RewardCommand : Component
     void ShowAd()
     {
         Log.Write("Showing Ad: " + Unit);
-        Advertisement.Show(Unit, Rolling.Ground(() => Theme.Current, true), Prize(), Report);
+        Advertisement.Show(Unit, Rolling.Backdrop(() => Theme.Current, true), Prize(), Report);
     }
 
     Group Prize() => new()

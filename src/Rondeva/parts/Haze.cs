@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Parts;
 
 /// <summary>The theme's colour before the rolling marbles: thin where there is little to read, and lit from above. Beside the screen, in a wide window, nothing has to be read.</summary>
-public sealed class Ground : Control
+public sealed class Haze : Control
 {
     /// <summary>How far it takes to get thin beside the screen.</summary>
     const float Soft = 700;
@@ -12,7 +12,7 @@ public sealed class Ground : Control
     readonly Func<Theme> theme;
     float cover = 1;
 
-    public Ground(Func<Theme> theme)
+    public Haze(Func<Theme> theme)
     {
         this.theme = theme;
         Size = new(6000, 6000);
