@@ -55,14 +55,14 @@ static class Rain
         {
             Vector2 at = new(Chance.Float(Reach - Walls.Inner, Walls.Inner - Reach), top + Chance.Float(Lowest, 0));
             if (!Enumerable.Range(0, 9).Select(i => i == 8 ? at : at + Reach * Towards(i * MathF.PI / 4))
-                .Any(point => solids.Any(solid => Holds(solid, point))))
+                .Any(point => solids.Any(solid => Contains(solid, point))))
                 return at;
         }
     }
 
     static Vector2 Towards(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
-    static bool Holds(Fixture solid, Vector2 at)
+    static bool Contains(Fixture solid, Vector2 at)
     {
         var point = at.ToSolver();
         return solid.TestPoint(ref point);

@@ -85,7 +85,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     {
         var ring = TeamColours.Ring(racer.Team, MarbleWidth);
         marble.Parts.Add(ring);
-        MarbleScript.Hold(marble, ring.Tint, ring.Size.X);
+        MarbleScript.AddRim(marble, ring.Tint, ring.Size.X);
     }
 
     protected override void Finished(MarbleScript marble) => through.Add(marble.Racer);

@@ -257,7 +257,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         foreach (var machine in Scene.FindAll<Component>().Where(part => part is ObstacleAnimation or BoxScript))
             machine.Enabled = !isOn;
         foreach (var shuttle in Scene.FindAll<Shuttle>())
-            shuttle.Hold(isOn);
+            shuttle.Brake(isOn);
     }
 
     public override void GateOpened()

@@ -69,12 +69,12 @@ public sealed class MarbleScript(Racer racer) : Component
         if (Looks.EyesOf(racer.Eyes) is { } picture)
             marble.Parts.Add(new Sprite { Picture = picture, Size = new(width), Layer = Layer + 1 });
         else
-            Hold(marble, Looks.TrailOf(racer.Skin), width);
+            AddRim(marble, Looks.TrailOf(racer.Skin), width);
         return marble;
     }
 
     /// <summary>Where something of that colour would melt into the ground, a thin rim shows how far the marble reaches.</summary>
-    public static void Hold(Node marble, Colour colour, float width)
+    public static void AddRim(Node marble, Colour colour, float width)
     {
         if (colour.EdgeOn(Scenes.Current.Camera.Ground) is { } rim)
             marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(width + 0.04f), Tint = rim, Layer = Layer - 2 });

@@ -24,7 +24,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 
     readonly List<Node> risen = [];
     int started;
-    float hold;
+    float delay;
     bool isOver;
 
     public override int Laps => Setup.Rule;
@@ -32,7 +32,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
     bool IsLastRace => Lap >= Laps;
 
     /// <summary>Seconds until the zombies come, 0 once they are there.</summary>
-    public float Hold => Math.Max(0, hold);
+    public float Delay => Math.Max(0, delay);
 
     /// <summary>How many were caught in this race.</summary>
     public int Infected { get; private set; }
@@ -55,7 +55,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
     }
 
     /// <summary>They come when the last marble of the largest field has left the gate.</summary>
-    void Await() => hold = Scene.Find<Starter>()!.Remaining + Chance.Float(1.8f, 2.3f);
+    void Await() => delay = Scene.Find<Starter>()!.Remaining + Chance.Float(1.8f, 2.3f);
 
     void Clear(int living)
     {
@@ -69,7 +69,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 
     public override void Step()
     {
-        if (hold > 0 && (hold -= Clock.StepLength) <= 0)
+        if (delay > 0 && (delay -= Clock.StepLength) <= 0)
             Release();
         base.Step();
     }

@@ -23,10 +23,10 @@ public static class ZombieScene
         }.Follows(it =>
         {
             it.Shown = race.Controls.View is View.Race or View.Finish;
-            text.Text = race.Hold > 0 ? $"in {MathF.Ceiling(race.Hold)} s" : $"{race.Infected} caught";
-            it.Colour = race.Hold > 3 ? Look.Field : new Colour(52, 110, 40);
+            text.Text = race.Delay > 0 ? $"in {MathF.Ceiling(race.Delay)} s" : $"{race.Infected} caught";
+            it.Colour = race.Delay > 3 ? Look.Field : new Colour(52, 110, 40);
             // The last three seconds beat.
-            it.Scale = new(race.Hold is > 0 and <= 3 ? 1.15f - 0.15f * (1 - race.Hold % 1) : 1);
+            it.Scale = new(race.Delay is > 0 and <= 3 ? 1.15f - 0.15f * (1 - race.Delay % 1) : 1);
         });
     }
 }

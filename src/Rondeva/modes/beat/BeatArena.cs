@@ -44,7 +44,7 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     public Vector2 PlaceToReturn => new(Chance.Float(-8.25f, -6.75f), Return);
 
     /// <summary>A marble out here was squeezed through something.</summary>
-    public bool Holds(Vector2 place) => place.X > LeftWall && place.X < 9.2f && place.Y > -5.2f && place.Y < Ceiling;
+    public bool Contains(Vector2 place) => place.X > LeftWall && place.X < 9.2f && place.Y > -5.2f && place.Y < Ceiling;
 
     /// <summary>Puts it into the world.</summary>
     /// <param name="supporter">Of the stands from left to right, 0..1: the colour there, and when there was reason to cheer.</param>

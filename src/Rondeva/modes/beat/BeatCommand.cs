@@ -75,7 +75,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     public override void Step()
     {
         foreach (var runner in Runners)
-            if (!arena.Holds(runner.Node.At))
+            if (!arena.Contains(runner.Node.At))
                 Return(runner);
         if (golden is not null)
             Decide(IsOwn(golden), golden);

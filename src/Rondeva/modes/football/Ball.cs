@@ -44,7 +44,7 @@ sealed class Ball(FootballMatch match) : Component
             body.Velocity *= Fastest / speed;
         if (Math.Abs(Node.At.X) >= FootballMatch.GoalLine)
             body.Push(new(MathF.CopySign(2, Node.At.X), 0));
-        if (!FootballMatch.Holds(Node.At))
+        if (!FootballMatch.Contains(Node.At))
             Centre();
     }
 

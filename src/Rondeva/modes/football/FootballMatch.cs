@@ -82,7 +82,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 
     public static Colour ColourOf(Side side) => ColourOf(side.Team[0].Team);
 
-    public static bool Holds(Vector2 place) => Math.Abs(place.X) < 9.2f && Math.Abs(place.Y) < 4.3f;
+    public static bool Contains(Vector2 place) => Math.Abs(place.X) < 9.2f && Math.Abs(place.Y) < 4.3f;
 
     public override void Started()
     {
@@ -190,7 +190,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             picture.Size *= 0.82f;
         var ring = marble.Get<MoveOnSwipe>() is null ? ColourOf(racer.Team) : Colour.White;
         marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Wide), Tint = ring, Layer = 9 });
-        MarbleScript.Hold(marble, ring, Wide);
+        MarbleScript.AddRim(marble, ring, Wide);
     }
 
     public override void Step()
@@ -209,7 +209,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         if (delay < 0 && !isRunning)
             Begin();
         foreach (var runner in Runners)
-            if (!Holds(runner.Node.At))
+            if (!Contains(runner.Node.At))
                 Return(runner);
     }
 

@@ -43,7 +43,7 @@ public sealed class Shuttle(float slowest, float fastest) : Component
     }
 
     /// <summary>Where it was told to wait, it sets out when it is let go.</summary>
-    public void Hold(bool still) => (Enabled, mount.Speed) = (!still, still ? 0 : speed);
+    public void Brake(bool still) => (Enabled, mount.Speed) = (!still, still ? 0 : speed);
 
     void Set(bool back)
     {
