@@ -24,8 +24,8 @@ sealed class BareCopy
                 var shape = copy.CreateFixture(fixture.Shape.Clone());
                 (shape.Friction, shape.Restitution, shape.IsSensor) = (fixture.Friction, fixture.Restitution, fixture.IsSensor);
             }
-            var place = body.Position;
-            copy.SetTransform(ref place, body.Rotation);
+            var at = body.Position;
+            copy.SetTransform(ref at, body.Rotation);
             copy.LinearVelocity = body.LinearVelocity;
             copy.AngularVelocity = body.AngularVelocity;
             if (body.BodyType == BodyType.Kinematic && before.TryGetValue(body, out var last))

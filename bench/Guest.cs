@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>A player who only keeps the service busy. Thousands of them fit into a process, as none has threads of its own.</summary>
 sealed class Guest : ILiteNetEventListener, IDisposable
 {
-    public const int PlacesASecond = 20;
+    public const int SpotsASecond = 20;
 
     /// <summary>Milliseconds between two questions for the time, as a game asks them.</summary>
     const double TimeAsked = 2000;
@@ -22,7 +22,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     readonly bool isFirst;
     double now;
     double askAt;
-    double placeAt;
+    double tellAt;
     double timeAt;
     double enterAt = double.PositiveInfinity;
     int own;
@@ -31,7 +31,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     public Guest(int number, int port)
     {
         (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
-        (placeAt, timeAt) = (number * 7 % (1000 / PlacesASecond), number * 7 % TimeAsked);
+        (tellAt, timeAt) = (number * 7 % (1000 / SpotsASecond), number * 7 % TimeAsked);
         network = new(this, new Seal(_ => seal)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         network.StartInManualMode(0);
         at = new(IPAddress.Loopback, port);
@@ -53,10 +53,10 @@ sealed class Guest : ILiteNetEventListener, IDisposable
             askAt = time + 500;
             network.SendUnconnectedMessage(Finder.Question(0), at);
         }
-        if (IsIn && time >= placeAt)
+        if (IsIn && time >= tellAt)
         {
-            placeAt = Math.Max(placeAt, now) + 1000.0 / PlacesASecond;
-            Begin(Ask.Place).Put(new byte[RoomOfFive.PlaceLength]);
+            tellAt = Math.Max(tellAt, now) + 1000.0 / SpotsASecond;
+            Begin(Ask.Spot).Put(new byte[RoomOfFive.SpotLength]);
             service?.Send(writer, DeliveryMethod.Unreliable);
         }
         if (IsIn && time >= timeAt)

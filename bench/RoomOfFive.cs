@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>Five players like those of the game, who measure how long their places take to reach each other.</summary>
 sealed class RoomOfFive : IDisposable
 {
-    public const int PlaceLength = 12;
+    public const int SpotLength = 12;
 
     readonly List<Member> members = [];
 
@@ -29,7 +29,7 @@ sealed class RoomOfFive : IDisposable
             Until(client, Stage.Room);
             var member = new Member(client) { Due = i * 0.011 };
             client.Heard += news => member.Marble = news.What == What.Made && news.Player == client.Own ? news.Object : member.Marble;
-            client.Placed += (_, place) => Delays.Add(Stopwatch.GetElapsedTime(BinaryPrimitives.ReadInt64LittleEndian(place)).TotalMilliseconds);
+            client.Seen += (_, spot) => Delays.Add(Stopwatch.GetElapsedTime(BinaryPrimitives.ReadInt64LittleEndian(spot)).TotalMilliseconds);
             client.Make("Marble", true, []);
             members.Add(member);
         }
@@ -43,7 +43,7 @@ sealed class RoomOfFive : IDisposable
 
     public void Play(double seconds)
     {
-        var place = new byte[PlaceLength];
+        var spot = new byte[SpotLength];
         for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < seconds + 0.5; Thread.Sleep(1))
             foreach (var member in members)
             {
@@ -51,9 +51,9 @@ sealed class RoomOfFive : IDisposable
                 var now = clock.Elapsed.TotalSeconds;
                 if (now < member.Due || member.Marble == 0 || now > seconds)
                     continue;
-                member.Due += 1.0 / Guest.PlacesASecond;
-                BinaryPrimitives.WriteInt64LittleEndian(place, Stopwatch.GetTimestamp());
-                member.Client.Place(place);
+                member.Due += 1.0 / Guest.SpotsASecond;
+                BinaryPrimitives.WriteInt64LittleEndian(spot, Stopwatch.GetTimestamp());
+                member.Client.Tell(spot);
                 Sent++;
             }
     }

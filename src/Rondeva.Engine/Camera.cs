@@ -21,9 +21,9 @@ public sealed class Camera() : Node("Camera")
     public Colour Ground { get => ground ?? Background; set => ground = value; }
 
     /// <summary>Stands there at once, as under a hand that drags the view. Moved in steps, it glides.</summary>
-    public void Put(Vector2 place) => before = At = place;
+    public void Put(Vector2 at) => before = At = at;
 
-    internal void RememberPlace() => before = At;
+    internal void Remember() => before = At;
 
     /// <summary>Between two steps the picture glides, but a jump is a jump.</summary>
     internal Vector2 DrawnAt => Vector2.DistanceSquared(before, At) > 1 ? At : Vector2.Lerp(before, At, Clock.Between);

@@ -68,7 +68,7 @@ public static class Game
         Clock.Delta = Clock.StepLength;
         while (owed >= Clock.StepLength && Clock.Scale != 0 && !Scenes.IsAsked)
         {
-            scene.Camera.RememberPlace();
+            scene.Camera.Remember();
             scene.Step();
             if (Clock.Scale == 0)
                 break;

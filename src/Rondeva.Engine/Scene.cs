@@ -188,11 +188,11 @@ public sealed class Scene
         Controls.Follow();
     }
 
-    /// <summary>Where a place in the world is seen on the canvas, and how many of its units one of the world takes.</summary>
-    public (Vector2 At, float Unit) OnCanvas(Vector2 place)
+    /// <summary>Where a point of the world is seen on the canvas, and how many of its units one of the world takes.</summary>
+    public (Vector2 At, float Unit) OnCanvas(Vector2 at)
     {
         var unit = CanvasSize.Y / (2 * Camera.Reach);
-        return ((place - Camera.DrawnAt) * unit, unit);
+        return ((at - Camera.DrawnAt) * unit, unit);
     }
 
     internal void DrawWorld(Painter painter)

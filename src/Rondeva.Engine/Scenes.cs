@@ -18,11 +18,11 @@ public static class Scenes
     /// <summary>The first one registered is the game's first scene.</summary>
     public static void Register(string name, Action<Scene> build)
     {
-        var place = known.FindIndex(scene => scene.Name == name);
-        if (place < 0)
+        var index = known.FindIndex(scene => scene.Name == name);
+        if (index < 0)
             known.Add((name, build));
         else
-            known[place] = (name, build);
+            known[index] = (name, build);
     }
 
     public static bool IsKnown(string name) => known.Exists(scene => scene.Name == name);

@@ -22,7 +22,7 @@ enum Ask : byte
     Time,
 
     /// <summary>Where the player is right now. It may get lost.</summary>
-    Place,
+    Spot,
 }
 
 /// <summary>What the service tells a player's game, and what the game is told of.</summary>
@@ -43,8 +43,8 @@ public enum What : byte
     /// <summary>Told by <see cref="RoomClient.Time"/> alone.</summary>
     Time,
 
-    /// <summary>Told by <see cref="RoomClient.Placed"/> alone.</summary>
-    Place,
+    /// <summary>Told by <see cref="RoomClient.Seen"/> alone.</summary>
+    Spot,
 
     /// <summary>Everything from here on changes a room, and reaches all its players in the same order, with the moment at which it did.</summary>
     PlayerCame,
@@ -79,7 +79,7 @@ public static class Protocol
     /// <summary>In bytes. It is as long as its answer.</summary>
     internal const int QuestionLength = 36;
 
-    internal const int LongestPlace = 32;
+    internal const int LongestSpot = 32;
 
     /// <summary>Packets of some 1,000 bytes that make up the longest message. Until it is whole, it takes up memory.</summary>
     internal const int MostParts = 5;

@@ -45,17 +45,17 @@ sealed class ContactSheet
             canvas.Clear(new SKColor(ground.R, ground.G, ground.B));
             for (var i = 0; i < marbles.Count; i++)
             {
-                var place = SKRect.Create(i % columns * step + (step - size) / 2, i / columns * step + (step - size) / 2, size, size);
-                DrawSmall(canvas, marbles[i].Image, place);
+                var box = SKRect.Create(i % columns * step + (step - size) / 2, i / columns * step + (step - size) / 2, size, size);
+                DrawSmall(canvas, marbles[i].Image, box);
                 if (eyes.Count > 0 && (i + i / columns) % 2 == 1)
-                    DrawSmall(canvas, eyes[i / 2 % eyes.Count].Image, place);
+                    DrawSmall(canvas, eyes[i / 2 % eyes.Count].Image, box);
             }
         });
         Png.Save(picture, path);
     }
 
-    static void DrawSmall(SKCanvas canvas, SKImage image, SKRect place) =>
-        canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    static void DrawSmall(SKCanvas canvas, SKImage image, SKRect box) =>
+        canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
     IEnumerable<string> MostAlike(int count)
     {

@@ -63,7 +63,7 @@ static class ControlsSheet
     /// <summary>At rest, under the pointer, held, chosen, switched off.</summary>
     static IEnumerable<Control> Row(float y, Colour? colour)
     {
-        Button New(int place, string text) => new("", text) { At = new((place - 2) * 268, y), Size = new(248, 130), Colour = colour, TextHeight = Look.Small };
+        Button New(int index, string text) => new("", text) { At = new((index - 2) * 268, y), Size = new(248, 130), Colour = colour, TextHeight = Look.Small };
         yield return New(0, "Rest");
         yield return New(1, "Hover").Follows(it => it.IsHovered = true);
         yield return New(2, "Held").Follows(it => (it.IsHovered, it.IsHeld) = (true, true));

@@ -50,8 +50,8 @@ static class Faces
             part.DrawPicture(flag);
         }).ToImage();
         // A flag that is smaller than the ball goes on in the colours of its border.
-        var place = SKMatrix.CreateTranslation(Size * (0.5f + crop[1]) - width / 2, Size * (0.5f + crop[2]) - height / 2);
-        using var paint = new SKPaint { Shader = drawn.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, place) };
+        var pose = SKMatrix.CreateTranslation(Size * (0.5f + crop[1]) - width / 2, Size * (0.5f + crop[2]) - height / 2);
+        using var paint = new SKPaint { Shader = drawn.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, pose) };
         canvas.DrawPaint(paint);
     }
 }

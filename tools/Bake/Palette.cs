@@ -33,16 +33,16 @@ sealed class Palette
             foreach (var half in Split(boxes.Dequeue()))
                 boxes.Enqueue(half, -Spread(half).Amount);
 
-        var places = new Dictionary<int, byte>();
+        var spots = new Dictionary<int, byte>();
         foreach (var (box, _) in boxes.UnorderedItems)
         {
             foreach (var shade in box)
-                places[BitConverter.ToInt32(shade.Colour)] = (byte)Colours.Count;
+                spots[BitConverter.ToInt32(shade.Colour)] = (byte)Colours.Count;
             Colours.Add([Mean(box, 0), Mean(box, 1), Mean(box, 2), Mean(box, 3)]);
         }
         Indexes = new byte[picture.Width * picture.Height];
         for (var i = 0; i < Indexes.Length; i++)
-            Indexes[i] = places[BitConverter.ToInt32(picture.Pixels, i * 4)];
+            Indexes[i] = spots[BitConverter.ToInt32(picture.Pixels, i * 4)];
     }
 
     static Shade[][] Split(Shade[] box)

@@ -17,10 +17,10 @@ sealed class Sheets
         var next = 0;
         for (var number = 1; next < pictures.Count; number++)
         {
-            var places = Place(pictures, next, largest, out var height);
+            var spots = Place(pictures, next, largest, out var height);
             var sheet = new Picture(largest, height);
             var file = $"{name}{number}.png";
-            foreach (var (left, top) in places)
+            foreach (var (left, top) in spots)
             {
                 var entry = pictures[next++];
                 sheet.Put(entry.Picture, left, top);
@@ -36,7 +36,7 @@ sealed class Sheets
     /// <summary>Fills rows from the left, as many as one sheet takes.</summary>
     static List<(int Left, int Top)> Place(IReadOnlyList<Entry> pictures, int first, int largest, out int height)
     {
-        var places = new List<(int, int)>();
+        var spots = new List<(int, int)>();
         int left = 0, top = 0, row = 0;
         for (var i = first; i < pictures.Count; i++)
         {
@@ -45,11 +45,11 @@ sealed class Sheets
                 (left, top, row) = (0, top + row, 0);
             if (top + tall > largest)
                 break;
-            places.Add((left + Margin, top + Margin));
+            spots.Add((left + Margin, top + Margin));
             left += width;
             row = Math.Max(row, tall);
         }
         height = top + row;
-        return places;
+        return spots;
     }
 }

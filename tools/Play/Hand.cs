@@ -92,9 +92,9 @@ static class Hand
         var scene = Scenes.Current;
         var free = from x in new[] { 0, -1, 1, -2, 2 }
                    from y in new[] { 0, 1, -1, 2, -2, 3, -3 }
-                   let place = new Vector2(x, y) * scene.CanvasSize / new Vector2(6, 8)
-                   where scene.Controls.At(place) is null
-                   select place;
+                   let point = new Vector2(x, y) * scene.CanvasSize / new Vector2(6, 8)
+                   where scene.Controls.At(point) is null
+                   select point;
         if (!free.Any())
             throw new Failure("controls cover the whole screen, so there is no place to swipe");
         Drag(free.First(), free.First() + Vector2.Normalize(way) * SwipeLength, 0.1f);
@@ -124,9 +124,9 @@ static class Hand
             throw new Failure($"{Screen.NameOf(control)} is no slider");
         if (value < slider.Minimum || value > slider.Maximum)
             throw new Failure($"{Screen.NameOf(control)} goes from {slider.Minimum} to {slider.Maximum}");
-        var knob = slider.PlaceOf(slider.Value);
+        var knob = slider.KnobAt(slider.Value);
         if (Screen.Obstacle(slider, knob) is { } reason)
             throw new Failure($"{Screen.NameOf(control)} {reason}");
-        Drag(knob, slider.PlaceOf(value), 0.2f);
+        Drag(knob, slider.KnobAt(value), 0.2f);
     }
 }

@@ -8,7 +8,7 @@ namespace Rondeva.TrackLab;
 /// <summary>A race without players: the game's own track, gate and marbles, and a clock.</summary>
 static class Field
 {
-    static Func<int, Vector2> placeOf = _ => default;
+    static Func<int, Vector2> startOf = _ => default;
     static int inGate;
 
     public static int Escapes;
@@ -41,10 +41,10 @@ static class Field
             race.Lay(0);
             if (marbles == 0)
                 return;
-            Time = -(isClassic ? Starter.PlaceFairly(venue.Gate) : Starter.PlaceExactly(venue.Gate, Chance.Float(2.5f, 3.5f))).Remaining;
-            var grid = seats ?? (isClassic && marbles > 2 && marbles <= venue.FewPlaces.Count ? venue.FewPlaces : venue.Places);
-            var dealt = new StartPlaces(grid);
-            (placeOf, inGate) = (index => isClassic ? grid[index] : dealt.Take(), grid.Count);
+            Time = -(isClassic ? Starter.CloseFairly(venue.Gate) : Starter.CloseExactly(venue.Gate, Chance.Float(2.5f, 3.5f))).Remaining;
+            var grid = seats ?? (isClassic && marbles > 2 && marbles <= venue.SmallGrid.Count ? venue.SmallGrid : venue.Grid);
+            var dealt = new StartGrid(grid);
+            (startOf, inGate) = (index => isClassic ? grid[index] : dealt.Take(), grid.Count);
             for (var i = 0; i < marbles; i++)
                 scene.World.Children.Add(Racer(i, isSteered && i == 0));
         });
@@ -57,7 +57,7 @@ static class Field
         const int inRow = 17;
         var marble = MarbleScript.New(new(index + 1, Looks.Plain, Looks.NoEyes, Colour.White), isSteered, hasTrail: false);
         // Those that the gate can't hold lie on top of it.
-        marble.At = index < inGate ? placeOf(index) : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
+        marble.At = index < inGate ? startOf(index) : new((index % inRow - inRow / 2) * 0.27f, 5 + (index - inGate) / inRow * 0.27f);
         var lap = new Lap(marble.At);
         Laps.Add(lap);
         marble.Parts.Add(lap);

@@ -8,8 +8,8 @@ static class Jobs
     public static bool Run(int[] tracks, string[] args, int atOnce)
     {
         var options = args.SkipWhile(arg => !arg.StartsWith("--")).ToList();
-        var place = options.IndexOf("--jobs");
-        options.RemoveRange(place, 2);
+        var i = options.IndexOf("--jobs");
+        options.RemoveRange(i, 2);
         var results = tracks.AsParallel().AsOrdered().WithDegreeOfParallelism(atOnce).WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(track =>
         {
             var words = OwnProgram.Command([args[0], track.ToString(), .. options, "--bare"]);

@@ -13,7 +13,7 @@ static class Leaving
 {
     const float BelowGate = 1.2f;
 
-    static readonly Dictionary<string, Vector2[]> grids = new() { ["few"] = StartPlaces.FewClassic, ["many"] = StartPlaces.Classic, ["teams"] = StartPlaces.ClassicTeams };
+    static readonly Dictionary<string, Vector2[]> grids = new() { ["few"] = StartGrid.FewClassic, ["many"] = StartGrid.Classic, ["teams"] = StartGrid.ClassicTeams };
 
     /// <param name="taken">The places that the game's marbles have, counted from 0.</param>
     /// <param name="left">So many of them race; the player's, at the first place, always does.</param>
@@ -27,11 +27,11 @@ static class Leaving
             var others = Enumerable.Range(1, taken.Length - 1).ToArray();
             Chance.Shuffle(others);
             int[] racing = [0, .. others.Take(left - 1).Order()];
-            Field.Open([TrackLibrary.FirstClassic], left, seed + start, seats: [.. racing.Select(place => grids[grid][taken[place]])]);
+            Field.Open([TrackLibrary.FirstClassic], left, seed + start, seats: [.. racing.Select(i => grids[grid][taken[i]])]);
             while (Field.Laps.Count(lap => lap.Node.At.Y < BelowGate) < wanted)
                 Field.Step();
-            foreach (var place in racing)
-                raced[place]++;
+            foreach (var i in racing)
+                raced[i]++;
             foreach (var (lap, _) in Field.Laps.Index().OrderBy(lap => lap.Item.Node.At.Y).Take(wanted))
                 first[racing[lap]]++;
         }

@@ -20,7 +20,7 @@ static class Pitches
     }
 
     static Racer[] Field(int team, int marbles) =>
-        [.. Enumerable.Range(1, marbles).Select(place => new Racer((team - 1) * 11 + place, Looks.Plain, Looks.NoEyes, Colour.White, team))];
+        [.. Enumerable.Range(1, marbles).Select(i => new Racer((team - 1) * 11 + i, Looks.Plain, Looks.NoEyes, Colour.White, team))];
 
     public static void Football(int marbles, int runs, int seed, bool nudges)
     {

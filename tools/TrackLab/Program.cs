@@ -8,8 +8,8 @@ Log.ToScreen = false;
 var words = args.TakeWhile(arg => !arg.StartsWith("--")).ToArray();
 float Option(string name, float otherwise)
 {
-    var place = Array.IndexOf(args, name);
-    return place < 0 || place + 1 == args.Length ? otherwise : float.Parse(args[place + 1], CultureInfo.InvariantCulture);
+    var i = Array.IndexOf(args, name);
+    return i < 0 || i + 1 == args.Length ? otherwise : float.Parse(args[i + 1], CultureInfo.InvariantCulture);
 }
 
 var marbles = (int)Option("--marbles", 120);

@@ -41,8 +41,8 @@ static class Rain
             enclosed += left.Count(marble => marble.Lap.Finished is null);
         }
         Console.WriteLine($"{track,4} {TrackLibrary.NameOf(track),-22} {(trapped.Count == 0 ? "none" : trapped.Count),7} {enclosed,8}");
-        foreach (var place in trapped.GroupBy(at => (MathF.Round(at.X * 4), MathF.Round(at.Y * 4))).OrderByDescending(place => place.Count()).Take(6))
-            Console.WriteLine($"      {place.Count()} at {place.First().X:0.00},{place.First().Y:0.00}");
+        foreach (var spot in trapped.GroupBy(at => (MathF.Round(at.X * 4), MathF.Round(at.Y * 4))).OrderByDescending(spot => spot.Count()).Take(6))
+            Console.WriteLine($"      {spot.Count()} at {spot.First().X:0.00},{spot.First().Y:0.00}");
         return trapped.Count == 0;
     }
 

@@ -38,15 +38,15 @@ static class Thrown
         float Between(float from, float to) => from + (to - from) * chance.NextSingle();
         float In((float From, float To) range) => Between(range.From, range.To);
         Vector2 Place() => new(In((ObstacleData.Lowest.X, ObstacleData.Highest.X)), In((ObstacleData.Lowest.Y, ObstacleData.Highest.Y)));
-        var place = Place();
+        var at = Place();
         return new()
         {
-            obsID = chance.Next(ObstacleCatalogue.All.Count), position = place, rotation = Between(-179, 180), scale = new(Between(0.3f, 2) * (chance.Next(2) * 2 - 1), Between(0.3f, 2)),
+            obsID = chance.Next(ObstacleCatalogue.All.Count), position = at, rotation = Between(-179, 180), scale = new(Between(0.3f, 2) * (chance.Next(2) * 2 - 1), Between(0.3f, 2)),
             isVelocity = chance.Next(6) == 0, velocityHor = In(ObstacleData.HorizontalPush), velocityVer = In(ObstacleData.VerticalPush), isKiller = chance.Next(12) == 0,
             isRotation = chance.Next(4) == 0, rotationMode = chance.Next(1, 4), rotationSpeed = In(ObstacleData.TurnSpeed), rotationTime = In(ObstacleData.TurnTime),
             rotationPause = In(ObstacleData.Pause),
             isMovement = chance.Next(4) == 0, movementMode = chance.Next(1, 3), movementSpeed = In(ObstacleData.Speed), movementPause = In(ObstacleData.Pause),
-            coordinates = [place, .. Enumerable.Range(0, chance.Next(4)).Select(_ => Place())],
+            coordinates = [at, .. Enumerable.Range(0, chance.Next(4)).Select(_ => Place())],
         };
     }
 

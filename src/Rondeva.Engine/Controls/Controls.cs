@@ -11,7 +11,7 @@ sealed class Controls(Node canvas)
     const float Still = 30;
 
     /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
-    static (double Time, Vector2 At, string? Name, Vector2? Place) pressed;
+    static (double Time, Vector2 At, string? Name, Vector2? Position) pressed;
 
     readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
@@ -79,7 +79,7 @@ sealed class Controls(Node canvas)
 
     /// <summary>Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the arrow on the next page.</summary>
     internal static bool IsTooSoon(Control? under, Vector2 at) => Clock.RealNow - pressed.Time is >= 0 and < Moment
-        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true && under.Name != pressed.Name && under.Position != pressed.Place;
+        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true && under.Name != pressed.Name && under.Position != pressed.Position;
 
     static bool IsMeant(Control? under)
     {

@@ -94,8 +94,8 @@ public sealed class PictureChooser : Component
         pages.Text = Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
         grid.Children.Clear();
-        foreach (var (file, place) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, place) => (file, place)))
-            Show(file, Cell * new Vector2(place % columns - (columns - 1) / 2f, (rows - 1) / 2f - place / columns) + new Vector2(0, Last == 0 ? -90 : 50));
+        foreach (var (file, i) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, i) => (file, i)))
+            Show(file, Cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + new Vector2(0, Last == 0 ? -90 : 50));
     }
 
     void Show(string file, Vector2 at)

@@ -61,7 +61,7 @@ public sealed class Slider : Control
     }
 
     /// <summary>Where the knob stands for a value.</summary>
-    internal Vector2 PlaceOf(float wanted)
+    internal Vector2 KnobAt(float wanted)
     {
         var part = maximum > minimum ? (wanted - minimum) / (maximum - minimum) : 0;
         return Position + new Vector2((Size.X - Size.Y) * WorldScale.X * (part - 0.5f), 0);
@@ -77,9 +77,9 @@ public sealed class Slider : Control
     {
         var size = Size * WorldScale;
         var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
-        var knob = PlaceOf(value);
+        var knob = KnobAt(value);
         // What can point both ways begins in the middle.
-        var start = minimum < 0 ? PlaceOf(0).X : Position.X - room / 2 - thick / 2;
+        var start = minimum < 0 ? KnobAt(0).X : Position.X - room / 2 - thick / 2;
         painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
         painter.Round(new((start + knob.X) / 2, Position.Y), new(Math.Max(thick, Math.Abs(knob.X - start)), thick), thick / 2, Enabled ? Colour : Look.Button);
         var wide = size.Y * (IsHeld ? 0.78f : IsHovered ? 0.74f : 0.68f);

@@ -5,7 +5,7 @@ namespace Rondeva.Engine;
 /// <summary>On or off. What it shows follows <see cref="IsOn"/>; pressing it only runs the handlers.</summary>
 public sealed class Switch : Control
 {
-    float place;
+    float part;
 
     public Switch(string name = "") : base(name) => (TakesPointer, Size) = (true, new(200, 112));
 
@@ -23,10 +23,10 @@ public sealed class Switch : Control
 
     public override void Draw(Painter painter)
     {
-        place += ((IsOn ? 1 : 0) - place) * Math.Min(1, Clock.RealDelta * 16);
+        part += ((IsOn ? 1 : 0) - part) * Math.Min(1, Clock.RealDelta * 16);
         var size = Size * WorldScale;
-        painter.Round(Position, size, size.Y / 2, Look.Button.Mix(Look.Emerald, place).Lighter(IsHovered ? 0.1f : 0));
-        var knob = Position + new Vector2((size.X - size.Y) * (place - 0.5f), 0);
+        painter.Round(Position, size, size.Y / 2, Look.Button.Mix(Look.Emerald, part).Lighter(IsHovered ? 0.1f : 0));
+        var knob = Position + new Vector2((size.X - size.Y) * (part - 0.5f), 0);
         painter.Plate(knob, new(size.Y * 0.78f), size.Y * 0.39f, Colour.White, true);
     }
 }

@@ -49,12 +49,12 @@ sealed unsafe class Batch
         var (array, buffer) = buffers[turn = (turn + 1) % buffers.Length];
         fixed (Corner* first = corners)
             Rlgl.UpdateVertexBuffer(buffer, first, count * 4 * sizeof(Corner), 0);
-        var places = Rlgl.GetShaderLocsDefault();
+        var locations = Rlgl.GetShaderLocsDefault();
         var full = Vector4.One;
         var shader = Rlgl.GetShaderIdDefault();
         Rlgl.EnableShader(shader);
-        Rlgl.SetUniformMatrix(places[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
-        Rlgl.SetUniform(places[(int)ShaderLocationIndex.ColorDiffuse], &full, (int)ShaderUniformDataType.Vec4, 1);
+        Rlgl.SetUniformMatrix(locations[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
+        Rlgl.SetUniform(locations[(int)ShaderLocationIndex.ColorDiffuse], &full, (int)ShaderUniformDataType.Vec4, 1);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableVertexArray(array);
         for (var i = 0; i < runs.Count; i++)
@@ -82,15 +82,15 @@ sealed unsafe class Batch
         var order = new ushort[Most * 6];
         for (var i = 0; i < order.Length; i++)
             order[i] = (ushort)(i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
-        var places = Rlgl.GetShaderLocsDefault();
+        var locations = Rlgl.GetShaderLocsDefault();
         for (var i = 0; i < buffers.Length; i++)
         {
             var array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(array);
             buffers[i] = (array, Rlgl.LoadVertexBuffer(null, corners.Length * sizeof(Corner), true));
-            Attribute(places[(int)ShaderLocationIndex.VertexPosition], 3, Rlgl.FLOAT, false, 0);
-            Attribute(places[(int)ShaderLocationIndex.VertexTexcoord01], 2, Rlgl.FLOAT, false, 12);
-            Attribute(places[(int)ShaderLocationIndex.VertexColor], 4, Rlgl.UNSIGNED_BYTE, true, 20);
+            Attribute(locations[(int)ShaderLocationIndex.VertexPosition], 3, Rlgl.FLOAT, false, 0);
+            Attribute(locations[(int)ShaderLocationIndex.VertexTexcoord01], 2, Rlgl.FLOAT, false, 12);
+            Attribute(locations[(int)ShaderLocationIndex.VertexColor], 4, Rlgl.UNSIGNED_BYTE, true, 20);
             fixed (ushort* first = order)
                 Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         }
@@ -104,10 +104,10 @@ sealed unsafe class Batch
         Rlgl.SetUniformMatrix(plain.Locs[(int)ShaderLocationIndex.MatrixMvp], Matrix4x4.Identity);
     }
 
-    static void Attribute(int place, int parts, int type, bool isShare, int offset)
+    static void Attribute(int location, int parts, int type, bool isShare, int offset)
     {
-        Rlgl.SetVertexAttribute((uint)place, parts, type, isShare, sizeof(Corner), offset);
-        Rlgl.EnableVertexAttribute((uint)place);
+        Rlgl.SetVertexAttribute((uint)location, parts, type, isShare, sizeof(Corner), offset);
+        Rlgl.EnableVertexAttribute((uint)location);
     }
 }
 

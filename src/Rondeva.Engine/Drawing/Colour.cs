@@ -32,8 +32,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     {
         float Channel(float shift)
         {
-            var place = (shift + hue / 60) % 6;
-            return brightness * (1 - strength * Math.Clamp(Math.Min(place, 4 - place), 0, 1));
+            var sixth = (shift + hue / 60) % 6;
+            return brightness * (1 - strength * Math.Clamp(Math.Min(sixth, 4 - sixth), 0, 1));
         }
         return Of(Channel(5), Channel(3), Channel(1));
     }

@@ -47,36 +47,36 @@ public sealed class Form(params Shape[] shapes) : Visual
             seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline)]);
         var (position, rotation) = Pose;
         var scale = Node.WorldScale;
-        var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
+        var pose = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
         var largest = Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         foreach (var outline in outlines)
         {
-            if (!painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest + LineWidth * Unit))
+            if (!painter.Sees(Vector2.Transform(outline.Centre, pose), outline.Reach * largest + LineWidth * Unit))
                 continue;
             if (!outline.IsFilled)
             {
                 for (var i = 0; i + 1 < outline.Points.Length; i++)
-                    painter.Line(Vector2.Transform(outline.Points[i], place), Vector2.Transform(outline.Points[i + 1], place), LineWidth * Unit, Colour);
+                    painter.Line(Vector2.Transform(outline.Points[i], pose), Vector2.Transform(outline.Points[i + 1], pose), LineWidth * Unit, Colour);
                 continue;
             }
-            Fill(painter, outline, place);
+            Fill(painter, outline, pose);
         }
         // Where shapes overlap, an edge that stands out would run through the form.
         if (rim is not null && Trim is null && outlines.Length > 1)
             foreach (var outline in outlines)
-                if (outline.IsFilled && painter.Sees(Vector2.Transform(outline.Centre, place), outline.Reach * largest))
-                    Fill(painter, outline, place, isCore: true);
+                if (outline.IsFilled && painter.Sees(Vector2.Transform(outline.Centre, pose), outline.Reach * largest))
+                    Fill(painter, outline, pose, isCore: true);
     }
 
     /// <summary>With a soft line around it, and inside that a band that is lighter where it faces the light. The core is what lies within.</summary>
-    void Fill(Painter painter, Outline outline, Matrix3x2 place, bool isCore = false)
+    void Fill(Painter painter, Outline outline, Matrix3x2 pose, bool isCore = false)
     {
         var count = outline.Points.Length;
         Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count], corners = stackalloc Vector2[count];
         // In the mirror the outline runs the other way round.
-        var hand = MathF.Sign(place.GetDeterminant());
+        var hand = MathF.Sign(pose.GetDeterminant());
         for (var i = 0; i < count; i++)
-            points[i] = Vector2.Transform(outline.Points[i], place);
+            points[i] = Vector2.Transform(outline.Points[i], pose);
         for (var i = 0; i < count; i++)
         {
             var along = points[i] - points[(i + count - 1) % count];

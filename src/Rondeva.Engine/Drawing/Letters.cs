@@ -63,7 +63,7 @@ sealed unsafe class Letters(Batch batch)
             return Find('?', pixels);
         var glyph = Load(font, letter, pixels);
         var image = glyph->Image;
-        found = image.Width > 0 && image.Height > 0 ? Place(glyph) : default;
+        found = image.Width > 0 && image.Height > 0 ? Put(glyph) : default;
         if (IsDigit(letter))
             found = found with { Offset = found.Offset + new Vector2((Advance('0') - Measure(letter).Advance) * pixels / 2, 0) };
         Raylib.UnloadFontData(glyph, 1);
@@ -91,7 +91,7 @@ sealed unsafe class Letters(Batch batch)
             return Raylib.LoadFontData(data, fonts[font].Length, pixels, &letter, 1, FontType.Default);
     }
 
-    Letter Place(GlyphInfo* glyph)
+    Letter Put(GlyphInfo* glyph)
     {
         var (width, height) = (glyph->Image.Width, glyph->Image.Height);
         if (x + width + 2 > side)

@@ -89,7 +89,7 @@ public sealed class Painter
         picture = picture.For(size.Y * Scale / (to.Y - from.Y));
         if (!Pictures.Want(picture.Sheet))
             return;
-        var (upperLeft, lowerRight) = (picture.Place(from), picture.Place(to));
+        var (upperLeft, lowerRight) = (picture.OnSheet(from), picture.OnSheet(to));
         var across = Node.Turn(new(size.X / 2, 0), degrees);
         var up = Node.Turn(new(0, size.Y / 2), degrees);
         var (light, dark) = (Ink(top), Ink(bottom));

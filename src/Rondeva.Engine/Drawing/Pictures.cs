@@ -19,7 +19,7 @@ public sealed class Picture
     internal Picture? Small { get; init; }
 
     /// <summary>Where a point of the picture, 0..1 from its upper left, lies on the sheet.</summary>
-    internal Vector2 Place(Vector2 part) => (Corner + Size * part) / Sheet.Size;
+    internal Vector2 OnSheet(Vector2 part) => (Corner + Size * part) / Sheet.Size;
 
     /// <summary>The smallest form that is large enough. Until it has been read a smaller one serves, but nobody shall see it blurred.</summary>
     internal Picture For(float pixels)

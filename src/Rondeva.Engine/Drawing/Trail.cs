@@ -18,7 +18,7 @@ public sealed class Trail : Visual
     static readonly Section[] sections = new Section[(Length + 1) * 8];
     static int made;
 
-    readonly Vector2[] places = new Vector2[Length];
+    readonly Vector2[] spots = new Vector2[Length];
     int steps;
     int count;
 
@@ -33,7 +33,7 @@ public sealed class Trail : Visual
         var here = Node.Position;
         if (HasJumpedTo(here))
             count = 0;
-        places[++steps % Length] = here;
+        spots[++steps % Length] = here;
         count = Math.Min(count + 1, Length);
     }
 
@@ -46,7 +46,7 @@ public sealed class Trail : Visual
         made = 0;
         for (var i = 0; i < count; i++)
         {
-            var next = places[(steps - i) % Length];
+            var next = spots[(steps - i) % Length];
             var way = next - at;
             if (way.LengthSquared() < Shortest * Shortest)
                 continue;
@@ -88,5 +88,5 @@ public sealed class Trail : Visual
     }
 
     /// <summary>A jump cuts the trail, so that no line crosses the track.</summary>
-    bool HasJumpedTo(Vector2 place) => count > 0 && Vector2.DistanceSquared(places[steps % Length], place) > 2;
+    bool HasJumpedTo(Vector2 at) => count > 0 && Vector2.DistanceSquared(spots[steps % Length], at) > 2;
 }

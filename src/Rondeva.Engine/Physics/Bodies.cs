@@ -107,8 +107,8 @@ public sealed class Bodies
             return;
         placed = (placed + 1) % 997;
         var (sin, cos) = MathF.SinCos(placed * 2.39996f);
-        var place = body.Solid!.Position + new Vector2(cos, sin).ToSolver() * (0.0001f * MathF.Sqrt(placed));
-        body.Solid.SetTransformIgnoreContacts(ref place, body.Solid.Rotation);
+        var at = body.Solid!.Position + new Vector2(cos, sin).ToSolver() * (0.0001f * MathF.Sqrt(placed));
+        body.Solid.SetTransformIgnoreContacts(ref at, body.Solid.Rotation);
     }
 
     bool Begin(Contact contact)

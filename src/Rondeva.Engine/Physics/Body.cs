@@ -186,8 +186,8 @@ public sealed class Body(params Shape[] shapes) : Component
         if (Node.WorldScale != builtScale)
             Shapen();
         var (position, rotation) = (Node.Position, Node.Rotation);
-        var place = position.ToSolver();
-        solid.SetTransformIgnoreContacts(ref place, rotation * MathF.PI / 180);
+        var at = position.ToSolver();
+        solid.SetTransformIgnoreContacts(ref at, rotation * MathF.PI / 180);
         if (kind != BodyKind.Fixed)
             solid.Awake = true;
         HasJustBeenPlaced = true;
@@ -219,8 +219,8 @@ public sealed class Body(params Shape[] shapes) : Component
         if (solid is null)
             return;
         (beforePosition, beforeRotation) = (solid.Position.FromSolver(), solid.Rotation * 180 / MathF.PI);
-        if (moveTo is { } place)
-            solid.LinearVelocity = ((place - beforePosition) / Clock.StepLength).ToSolver();
+        if (moveTo is { } at)
+            solid.LinearVelocity = ((at - beforePosition) / Clock.StepLength).ToSolver();
         if (turnTo is { } turn)
             solid.AngularVelocity = (turn - beforeRotation) * MathF.PI / 180 / Clock.StepLength;
         HasJustBeenPlaced = false;

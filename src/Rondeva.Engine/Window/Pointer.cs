@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Rondeva.Engine;
 
-/// <summary>The mouse, or the first finger. Places are in canvas units, the origin in the middle.</summary>
+/// <summary>The mouse, or the first finger. Points are in canvas units, the origin in the middle.</summary>
 public static class Pointer
 {
     const float SwipeLength = 110;
@@ -28,7 +28,7 @@ public static class Pointer
     /// <summary>Since it went down it has gone as far as a swipe, so letting it go is no press.</summary>
     public static bool HasSwept { get; private set; }
 
-    /// <summary>The place in the world under the pointer.</summary>
+    /// <summary>The point of the world under the pointer.</summary>
     public static Vector2 InWorld
     {
         get

@@ -157,7 +157,7 @@ public static class Window
         return lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
     }
 
-    /// <summary>Gives the window a part of the largest size, round that place as far as the screen allows.</summary>
+    /// <summary>Gives the window a part of the largest size, round that point as far as the screen allows.</summary>
     static void Shape(bool lying, float part, Vector2 middle)
     {
         var (size, screen) = (Largest(lying) * part, Monitor);
@@ -187,7 +187,7 @@ public static class Window
     /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
     static void TurnRound()
     {
-        var now = Place();
+        var now = Bounds();
         var (at, size) = now;
         if (isExact)
             Raylib.SetWindowSize((int)size.Y, (int)size.X);
@@ -207,9 +207,9 @@ public static class Window
             Thread.Sleep(1);
             Raylib.PollInputEvents();
         }
-        (before, turned) = (now, Place());
+        (before, turned) = (now, Bounds());
 
-        static (Vector2 At, Vector2 Size) Place() => (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        static (Vector2 At, Vector2 Size) Bounds() => (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
     }
 
     static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();

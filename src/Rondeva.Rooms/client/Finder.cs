@@ -47,8 +47,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         if (now - asked > (current is null ? 0.1 : AskAgain))
         {
             asked = now;
-            foreach (var place in Places())
-                network.SendUnconnectedMessage(Question(own), place);
+            foreach (var at in Addresses())
+                network.SendUnconnectedMessage(Question(own), at);
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
             return null;
@@ -99,7 +99,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         }
     }
 
-    IEnumerable<IPEndPoint> Places()
+    IEnumerable<IPEndPoint> Addresses()
     {
         if (address != "")
             return given.Result is { } at ? [at] : [];

@@ -35,5 +35,5 @@ public sealed record News(What What)
     public Table Given { get; init; } = [];
 
     /// <summary>Where the caller was last, as the service knows it: the same for all who hear of the call.</summary>
-    public byte[] Place { get; init; } = [];
+    public byte[] Spot { get; init; } = [];
 }

@@ -63,7 +63,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public event Action<News>? Heard;
 
     /// <summary>Where another player is now, at most a moment old. These may come late, or never.</summary>
-    public event Action<int, byte[]>? Placed;
+    public event Action<int, byte[]>? Seen;
 
     /// <summary>Told of whatever a handler has thrown.</summary>
     public Action<Exception>? Failed { get; init; }
@@ -207,9 +207,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
-    public void Place(ReadOnlySpan<byte> place, bool isNeeded = false)
+    public void Tell(ReadOnlySpan<byte> spot, bool isNeeded = false)
     {
-        Begin(Ask.Place).Put(place);
+        Begin(Ask.Spot).Put(spot);
         Send(isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
     }
 
@@ -333,10 +333,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.Time:
                 clock.Hear(said);
                 break;
-            case What.Place:
-                var placed = said.GetInt();
+            case What.Spot:
+                var player = said.GetInt();
                 if (!IsHeld)
-                    Placed?.Invoke(placed, said.GetRemainingBytes());
+                    Seen?.Invoke(player, said.GetRemainingBytes());
                 break;
             case What.RoomsListed:
                 Rooms = [.. Enumerable.Range(0, said.GetByte()).Select(_ => new Listed(said.GetString(), said.GetByte()))];

@@ -14,9 +14,9 @@ sealed class Doorman
     readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
 
     /// <summary>Of an address with its port: a whole school may share the rest, and nobody there may speak for another.</summary>
-    public long NumberOf(IPEndPoint place)
+    public long NumberOf(IPEndPoint at)
     {
-        byte[] named = [.. place.Address.GetAddressBytes(), .. BitConverter.GetBytes(place.Port)];
+        byte[] named = [.. at.Address.GetAddressBytes(), .. BitConverter.GetBytes(at.Port)];
         return BitConverter.ToInt64(HMACSHA256.HashData(secret, named));
     }
 

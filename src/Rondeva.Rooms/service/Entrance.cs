@@ -25,7 +25,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     public int Inside { get; private set; }
 
     /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes up places too.</summary>
-    public bool HasPlaceFor(IPAddress address)
+    public bool Admits(IPAddress address)
     {
         gone.RemoveAll(one => Uptime.Now - one.At > Kept);
         return members.Select(member => member.Address).Concat(gone.Select(one => one.Address)).Count(address.Equals) / 8 < roomsOfAddress;

@@ -30,7 +30,7 @@ sealed class Member(LiteNetPeer peer, long seal)
     public int Number { get; set; }
 
     /// <summary>Where the player was last.</summary>
-    public byte[] Place { get; set; } = [];
+    public byte[] Spot { get; set; } = [];
 
     public bool IsMaster => Room?.Master == this;
 
@@ -44,5 +44,5 @@ sealed class Member(LiteNetPeer peer, long seal)
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes) => !words.Covers(ask switch { Ask.Place => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) });
+    public bool Floods(Ask ask, int bytes) => !words.Covers(ask switch { Ask.Spot => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) });
 }

@@ -17,7 +17,7 @@ sealed record Request(Ask Ask)
 
     public double Time { get; private init; }
 
-    public byte[] Place { get; private init; } = [];
+    public byte[] Spot { get; private init; } = [];
 
     /// <summary>Throws for what can't be read.</summary>
     public static Request Read(NetDataReader said) => (Ask)said.GetByte() switch
@@ -30,7 +30,7 @@ sealed record Request(Ask Ask)
         var ask and Ask.Call => new(ask) { Number = said.GetInt(), Text = said.GetString(Protocol.LongestWord), Given = Table.Read(said) },
         var ask and Ask.Load => new(ask) { Text = said.GetString(Protocol.LongestWord) },
         var ask and Ask.Time => new(ask) { Time = said.GetDouble() },
-        var ask and Ask.Place => new(ask) { Place = said.GetRemainingBytes() },
+        var ask and Ask.Spot => new(ask) { Spot = said.GetRemainingBytes() },
         var ask => new(ask),
     };
 }

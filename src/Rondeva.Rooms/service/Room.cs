@@ -57,7 +57,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     {
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
-        member.Place = [];
+        member.Spot = [];
         var message = outbox.Begin(What.PlayerCame);
         message.Put(member.Number);
         message.Put(member.Name);
@@ -105,8 +105,8 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     {
         switch (asked.Ask)
         {
-            case Ask.Place when asked.Place.Length <= Protocol.LongestPlace:
-                Place(from, asked.Place);
+            case Ask.Spot when asked.Spot.Length <= Protocol.LongestSpot:
+                Tell(from, asked.Spot);
                 break;
             case Ask.PlayerProperties:
                 from.Properties.Merge(asked.Given);
@@ -167,17 +167,17 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         message.Put(from.Number);
         message.Put(asked.Text);
         asked.Given.Write(message);
-        message.Put(from.Place);
+        message.Put(from.Spot);
         SendAll();
     }
 
     /// <summary>The others hear where a player is now, and only they.</summary>
-    void Place(Member from, byte[] place)
+    void Tell(Member from, byte[] spot)
     {
-        from.Place = place;
-        var message = outbox.Begin(What.Place);
+        from.Spot = spot;
+        var message = outbox.Begin(What.Spot);
         message.Put(from.Number);
-        message.Put(from.Place);
+        message.Put(from.Spot);
         foreach (var other in members)
             if (other != from)
                 outbox.SendSoon(other);

@@ -88,7 +88,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         lock (gate)
         {
-            if (entrance.HasPlaceFor(request.RemoteEndPoint.Address))
+            if (entrance.Admits(request.RemoteEndPoint.Address))
                 request.Accept();
             else
                 request.RejectForce();

@@ -59,7 +59,7 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
         var own = edition.Own.Racer;
         int[] skins = [.. from skin in Looks.All where skin.Family == edition.Families[0] && skin.Number != own.Skin && skin.Number != edition.First select skin.Number];
         Engine.Chance.Shuffle(skins);
-        return skins.Take(Fielded - 1).Select((skin, place) => new Racer(place + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
+        return skins.Take(Fielded - 1).Select((skin, i) => new Racer(i + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
     }
 
     public override bool IsClassic => true;

@@ -80,9 +80,9 @@ static class ClassicModes
             Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
             Verdict = new("Congratulations!\nYour team won!", "Your team lost", "The winner is team {1}"),
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Rules = [teams, marbles, rule],
-            LineUp = new(Enumerable.Range(0, 4 * largest).Select(place => new ClassicSlot(
-                edition, place < largest ? $"teams{edition.Word}{place + 1}skin" : $"teamsenemy{edition.Word}{place - largest + 1}skin",
-                place / largest + 1, place % largest + 1, place + 1, place < largest))),
+            LineUp = new(Enumerable.Range(0, 4 * largest).Select(i => new ClassicSlot(
+                edition, i < largest ? $"teams{edition.Word}{i + 1}skin" : $"teamsenemy{edition.Word}{i - largest + 1}skin",
+                i / largest + 1, i % largest + 1, i + 1, i < largest))),
         };
     }
 

@@ -83,7 +83,7 @@ public sealed class Edition
     /// <summary>The player says which of its families opponents are drawn from.</summary>
     public bool HasChoice => Families.Length > 1;
 
-    public Family[] Drawn => HasChoice && CountryState.Value is var place and (0 or 1) ? [Families[place]] : Families;
+    public Family[] Drawn => HasChoice && CountryState.Value is var family and (0 or 1) ? [Families[family]] : Families;
 
     /// <summary>The place of the family that opponents are drawn from, or 2 for both.</summary>
     public static readonly Option CountryState = new("countrystate", 0, 0, 2);
@@ -94,11 +94,11 @@ public sealed class Edition
     /// <summary>The first opponents that a player meets are the same for everybody, and far apart in the shop. Whoever was dressed before stays so.</summary>
     public void Introduce(LineUp lineUp)
     {
-        Dress(lineUp.Slots.Where(slot => slot is ClassicSlot { IsBare: true }), (skins, place) =>
+        Dress(lineUp.Slots.Where(slot => slot is ClassicSlot { IsBare: true }), (skins, i) =>
         {
-            int At(int place) => skins[place * 37 % skins.Length];
+            int At(int index) => skins[index * 37 % skins.Length];
             // None looks like the player: the skin of the player's own place is free.
-            return At(place) == Own.Skin ? At(1) : At(place);
+            return At(i) == Own.Skin ? At(1) : At(i);
         });
     }
 

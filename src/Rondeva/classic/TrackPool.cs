@@ -11,7 +11,7 @@ public static class TrackPool
     const string PickedKey = "trackpicked";
 
     static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
-    static readonly string[] own = [.. Playlist.Customs.Places.Select(track => $"isMyTrack{track}")];
+    static readonly string[] own = [.. Playlist.Customs.Slots.Select(track => $"isMyTrack{track}")];
 
     public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
 

@@ -4,7 +4,7 @@ using Rondeva.Hub;
 
 namespace Rondeva.Custom;
 
-/// <summary>A place for something of the player's own. The next free one shows what could be there, and a button.</summary>
+/// <summary>A slot for something of the player's own. The next free one shows what could be there, and a button.</summary>
 abstract class CustomSlot : Ware
 {
     const float Button = 150, Edge = 36;

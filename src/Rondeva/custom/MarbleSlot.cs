@@ -5,7 +5,7 @@ using Rondeva.Parts;
 
 namespace Rondeva.Custom;
 
-/// <summary>A place for a marble of the player's own: for sale, empty, or worn by one.</summary>
+/// <summary>A slot for a marble of the player's own: for sale, empty, or worn by one.</summary>
 sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin{slot}", "icon_image", () => Press(slot, removal))
 {
     public override int Price => PriceOf(slot);
@@ -17,12 +17,12 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
 
     protected override string Invitation => Price > 0 ? "Your own marble" : "Choose a picture";
 
-    static int PriceOf(int slot) => Settings.GetInt(Looks.PlaceKey(slot)) == 2 ? 0 : 5;
+    static int PriceOf(int slot) => Settings.GetInt(Looks.SlotKey(slot)) == 2 ? 0 : 5;
 
     static void Press(int slot, Removal removal)
     {
         if (PriceOf(slot) is > 0 and var price)
-            Player.Buy(Looks.PlaceKey(slot), price, 2);
+            Player.Buy(Looks.SlotKey(slot), price, 2);
         else if (Looks.IsMade(slot))
             removal.Ask("Throw this marble away?", IsWorn(slot) ? "You wear it. Another one of yours takes its place." : "",
                 (painter, at, high) => painter.Marble(Looks.Customs.NumberOf(slot), Looks.NoEyes, at, high), () => TakeOff(slot));
@@ -59,7 +59,7 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
     /// <summary>Sells the next place while others are still empty. When none is, the rack offers it.</summary>
     public sealed class Spare : Ware
     {
-        public Spare() : base("BuyCustomSkin", () => Player.Buy(Looks.PlaceKey(Next), PriceOf(Next), 2))
+        public Spare() : base("BuyCustomSkin", () => Player.Buy(Looks.SlotKey(Next), PriceOf(Next), 2))
         {
             Size = new(470, Look.Touch);
             Children.Add(new Button("", "Another one", "icon_plus") { At = new(75, 0), Size = new(320, Look.Touch), TextHeight = Look.Small, TakesPointer = false });
@@ -67,10 +67,10 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
         }
 
         /// <summary>0 once all are paid for.</summary>
-        static int Next => Looks.Customs.Places.FirstOrDefault(slot => PriceOf(slot) > 0);
+        static int Next => Looks.Customs.Slots.FirstOrDefault(slot => PriceOf(slot) > 0);
 
         public override int Price => Next > 0 ? PriceOf(Next) : 0;
 
-        public static bool IsOffered => Next > 0 && Looks.Customs.Places.Any(slot => PriceOf(slot) == 0 && !Looks.IsMade(slot));
+        public static bool IsOffered => Next > 0 && Looks.Customs.Slots.Any(slot => PriceOf(slot) == 0 && !Looks.IsMade(slot));
     }
 }

@@ -4,26 +4,26 @@ using Rondeva.Parts;
 
 namespace Rondeva.Custom;
 
-/// <summary>Places for things of the player's own. What there is stands in equal cells, and the next free place takes what is left of the last row.</summary>
+/// <summary>Slots for things of the player's own. What there is stands in equal cells, and the next free slot takes what is left of the last row.</summary>
 static class Rack
 {
     const float Gap = 24;
 
     /// <summary>Arranges them anew whenever something has changed.</summary>
-    /// <param name="places">All of them, in the order of their numbers.</param>
+    /// <param name="slots">All of them, in the order of their numbers.</param>
     /// <param name="at">The middle of the rack.</param>
     /// <param name="high">Its height.</param>
     /// <param name="tall">So many times as high as wide are these things.</param>
-    public static Group Of(CustomSlot[] places, float at, float high, float tall)
+    public static Group Of(CustomSlot[] slots, float at, float high, float tall)
     {
         var rack = new Group { At = new(0, at) };
-        rack.Children.AddRange(places);
+        rack.Children.AddRange(slots);
         return rack.Follows(_ =>
         {
-            var next = places.Where(place => place.Cost is not null).MinBy(place => place.Cost);
-            foreach (var place in places)
-                (place.IsNext, place.Shown) = (place == next, place == next || place.IsThere);
-            CustomSlot[] seen = [.. places.Where(place => place != next && place.IsThere), .. next is null ? Array.Empty<CustomSlot>() : [next]];
+            var next = slots.Where(slot => slot.Cost is not null).MinBy(slot => slot.Cost);
+            foreach (var slot in slots)
+                (slot.IsNext, slot.Shown) = (slot == next, slot == next || slot.IsThere);
+            CustomSlot[] seen = [.. slots.Where(slot => slot != next && slot.IsThere), .. next is null ? Array.Empty<CustomSlot>() : [next]];
             int Rows(int columns) => (seen.Length + columns - 1) / columns;
             Vector2 Cell(int columns) => new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
@@ -33,11 +33,11 @@ static class Rack
             var best = readable.Max(Fit);
             var columns = readable.First(columns => Fit(columns) > 0.9f * best);
             var cell = Cell(columns);
-            foreach (var (index, place) in seen.Index())
+            foreach (var (index, slot) in seen.Index())
             {
-                var (left, wide) = (index % columns, place == next ? columns - index % columns : 1);
-                place.At = new((left + wide / 2f - columns / 2f) * cell.X, (Rows(columns) / 2f - 0.5f - index / columns) * cell.Y);
-                place.Size = new(wide * cell.X - Gap, cell.Y - Gap);
+                var (left, wide) = (index % columns, slot == next ? columns - index % columns : 1);
+                slot.At = new((left + wide / 2f - columns / 2f) * cell.X, (Rows(columns) / 2f - 0.5f - index / columns) * cell.Y);
+                slot.Size = new(wide * cell.X - Gap, cell.Y - Gap);
             }
         });
     }

@@ -5,7 +5,7 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
-/// <summary>A place for a track: free, the track, or what there is of it so far.</summary>
+/// <summary>A slot for a track: free, the track, or what there is of it so far.</summary>
 /// <param name="name">Its own.</param>
 /// <param name="slot">The track's number among the player's own.</param>
 /// <param name="tip">What is said of a finished one.</param>
@@ -56,11 +56,11 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Cust
         {
             if ((MathF.Abs(rest.X) + 0.2f) * unit > room.X)
                 continue;
-            var place = rest + new Vector2(0, 0.03f * Motions.Wave(3, skin));
-            var side = Vector2.Normalize(new(place.Y - from.Y, from.X - place.X)) * 0.15f * unit;
+            var spot = rest + new Vector2(0, 0.03f * Motions.Wave(3, skin));
+            var side = Vector2.Normalize(new(spot.Y - from.Y, from.X - spot.X)) * 0.15f * unit;
             var middle = Apart(rest.Y);
-            painter.Band(middle + place * unit, side, middle + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
-            painter.Marble(skin, eyes, middle + place * unit, 0.4f * unit);
+            painter.Band(middle + spot * unit, side, middle + from * unit, default, Looks.TrailOf(skin).Fade(0.7f), Looks.TrailOf(skin).Fade(0));
+            painter.Marble(skin, eyes, middle + spot * unit, 0.4f * unit);
         }
     }
 

@@ -33,10 +33,10 @@ public static class Workshop
             {
                 Pieces.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030, Playlist.Customs, slot => Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
-                Rack.Of([.. Playlist.Customs.Places.Select(slot => Track(slot, menu.Removal))], 535, 876, 2.6f),
+                Rack.Of([.. Playlist.Customs.Slots.Select(slot => Track(slot, menu.Removal))], 535, 876, 2.6f),
                 Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
                 new MarbleSlot.Spare { At = new(420, 38) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
-                Rack.Of([.. Looks.Customs.Places.Select(slot => new MarbleSlot(slot, menu.Removal))], -420, 800, 1),
+                Rack.Of([.. Looks.Customs.Slots.Select(slot => new MarbleSlot(slot, menu.Removal))], -420, 800, 1),
                 Switches(),
             },
         };
@@ -49,9 +49,9 @@ public static class Workshop
 
     static Label Title(string text, float height) => new("", text) { At = new(-656, height), Align = Align.Left, Height = Look.Heading, OnGround = true };
 
-    /// <summary>With how many of the places are taken.</summary>
-    static Label Title(string text, float height, Customs places, Func<int, bool> isTaken) =>
-        Title(text, height).Follows(it => it.Text = $"{text}  {places.Places.Count(isTaken)} / {places.Count}");
+    /// <summary>With how many of the slots are taken.</summary>
+    static Label Title(string text, float height, Customs customs, Func<int, bool> isTaken) =>
+        Title(text, height).Follows(it => it.Text = $"{text}  {customs.Slots.Count(isTaken)} / {customs.Count}");
 
     static Group Switches()
     {
@@ -112,8 +112,8 @@ public static class Workshop
     static List<(Playlist Playlist, int Level, int Segment)> LevelsOf(int slot) =>
     [
         .. from playlist in Mode.All.Select(mode => mode.Playlist).OfType<Playlist>()
-           from place in playlist.PlacesOf(Playlist.Customs.NumberOf(slot))
-           select (playlist, place.Level, place.Segment),
+           from use in playlist.UsesOf(Playlist.Customs.NumberOf(slot))
+           select (playlist, use.Level, use.Segment),
     ];
 
     /// <summary>Where levels were made of it, the first track takes its place.</summary>

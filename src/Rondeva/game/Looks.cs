@@ -54,14 +54,14 @@ public static class Looks
     }
 
     /// <summary>2 once a place for a picture of the player's own is paid for.</summary>
-    public static string PlaceKey(int custom) => $"customskin{custom}bought";
+    public static string SlotKey(int custom) => $"customskin{custom}bought";
 
     /// <summary>Pictures of which the settings know nothing have outlived them: no other may be written over one.</summary>
     public static void FindLost()
     {
-        foreach (var custom in Customs.Places.Where(custom => Settings.GetInt($"iscustomskin{custom}") == 0 && File.Exists(CustomFile(custom))))
+        foreach (var custom in Customs.Slots.Where(custom => Settings.GetInt($"iscustomskin{custom}") == 0 && File.Exists(CustomFile(custom))))
         {
-            Settings.Set(PlaceKey(custom), 2);
+            Settings.Set(SlotKey(custom), 2);
             SetMade(custom, true);
         }
     }

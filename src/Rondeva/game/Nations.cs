@@ -33,8 +33,8 @@ public static class Nations
     /// <summary>How good each is in its group, from 1 for the favourite.</summary>
     public static readonly int[] Ranks = [4, 3, 2, 1, 1, 4, 3, 2, 1, 4, 2, 3, 1, 3, 2, 4, 1, 4, 2, 3, 1, 4, 3, 2, 1, 3, 2, 4, 1, 4, 2, 3];
 
-    /// <summary>The player's place among them, from 1.</summary>
-    public static readonly Option Place = new("wcPlayerid", 1, 1, 32);
+    /// <summary>The player's nation, by its number among them, from 1.</summary>
+    public static readonly Option Own = new("wcPlayerid", 1, 1, 32);
 
     public static readonly Option Skin = new("wcPlayerCountryid", 149);
 
@@ -46,9 +46,9 @@ public static class Nations
     /// <summary>All follows from the country. With one that doesn't play, the choice starts anew.</summary>
     public static void Keep() => Choose(Math.Max(0, Array.IndexOf(All, Skin.Value)) + 1);
 
-    public static void Choose(int place)
+    public static void Choose(int nation)
     {
-        (Place.Value, Skin.Value) = (place, All[place - 1]);
-        (Group.Value, Position.Value) = ((place - 1) / GroupSize + 1, (place - 1) % GroupSize + 1);
+        (Own.Value, Skin.Value) = (nation, All[nation - 1]);
+        (Group.Value, Position.Value) = ((nation - 1) / GroupSize + 1, (nation - 1) % GroupSize + 1);
     }
 }

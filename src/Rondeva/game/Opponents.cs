@@ -90,9 +90,9 @@ public static class Opponents
     }
 
     /// <summary>Deals skins of the families that are switched on. None comes twice before all of them were dealt.</summary>
-    static void Deal(LineUp lineUp, IEnumerable<Slot> places)
+    static void Deal(LineUp lineUp, IEnumerable<Slot> dressed)
     {
-        var slots = places.ToList();
+        var slots = dressed.ToList();
         if (slots.Count == 0)
             return;
         var isAnyOn = Enum.GetValues<Family>().Any(family => SwitchOf(family).IsOn);

@@ -57,7 +57,7 @@ public sealed class Playlist(string word)
         var isNew = Settings.GetInt(Amount.Key) == 0;
         Amount.Fit();
         if (!TakesOwn)
-            foreach (var (level, segment) in Customs.Numbers.SelectMany(PlacesOf))
+            foreach (var (level, segment) in Customs.Numbers.SelectMany(UsesOf))
                 this[level, segment] = 1;
         if (!isNew)
             return;
@@ -68,7 +68,7 @@ public sealed class Playlist(string word)
     }
 
     /// <summary>Where a track stands.</summary>
-    public IReadOnlyList<(int Level, int Segment)> PlacesOf(int track) =>
+    public IReadOnlyList<(int Level, int Segment)> UsesOf(int track) =>
         [.. from level in Enumerable.Range(1, Levels) from segment in Enumerable.Range(1, Segments) where this[level, segment] == track select (level, segment)];
 
     string Key(int level, int segment) => $"{word}Level{level}_{segment}";

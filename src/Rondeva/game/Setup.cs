@@ -34,7 +34,7 @@ public sealed record Setup(Mode Mode)
     /// <summary>The player's team is the first.</summary>
     public IReadOnlyList<TeamName> TeamNames { get; init; } = [];
 
-    /// <summary>The player's nation in a cup, by its place among all.</summary>
+    /// <summary>The player's nation in a cup, by its number among all, from 0.</summary>
     public int Nation { get; init; }
 
     /// <summary>Zombies let go in each race, by what they wear.</summary>
@@ -70,7 +70,7 @@ public sealed record Setup(Mode Mode)
     {
         Field = [.. mode.Field],
         TeamNames = TeamData.Of(mode),
-        Nation = Nations.Place - 1,
+        Nation = Nations.Own - 1,
         Marbles = mode.Fielded,
         Teams = mode.TeamCount?.Value ?? 1,
         Levels = mode.Levels,

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 
 namespace Rondeva;
 
-/// <summary>What one marble of a line-up wears. Kept under the keys that are named after its place.</summary>
+/// <summary>What one marble of a line-up wears. Kept under the keys that are named after its number.</summary>
 public class Slot(string word, int team, int number, int flat, bool isOwn)
 {
     /// <summary>1 for line-ups without teams.</summary>

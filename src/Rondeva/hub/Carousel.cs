@@ -11,8 +11,8 @@ sealed class Carousel(MainMenu menu) : Component
     /// <summary>So far the pointer is dragged to turn the ring. Less may be a press that slipped.</summary>
     const float DragLength = 500;
 
-    /// <summary>The ring's places from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
-    static readonly (float X, float Size)[] places = [(0, 480), (290, 300), (470, 180), (290, 180)];
+    /// <summary>The ring's spots from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
+    static readonly (float X, float Size)[] spots = [(0, 480), (290, 300), (470, 180), (290, 180)];
 
     readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, mode.Picture))];
 
@@ -50,14 +50,14 @@ sealed class Carousel(MainMenu menu) : Component
         menu.Choose(Mode.All[Around(Chosen + by)]);
     }
 
-    int Around(int place) => (place + tiles.Length) % tiles.Length;
+    int Around(int index) => (index + tiles.Length) % tiles.Length;
 
-    /// <summary>A place so many steps to the right of the front, and how far behind it that is.</summary>
-    (float X, float Size, int Behind) PlaceOf(int steps)
+    /// <summary>The spot so many steps to the right of the front, and how far behind it that is.</summary>
+    (float X, float Size, int Behind) SpotOf(int steps)
     {
         // The shorter way around. To the left it is less than 0.
         var away = Around(steps + tiles.Length / 2) - tiles.Length / 2;
-        var (x, size) = places[Math.Min(Math.Abs(away), places.Length - 1)];
+        var (x, size) = spots[Math.Min(Math.Abs(away), spots.Length - 1)];
         return (Math.Sign(away) * x, size, Math.Abs(away));
     }
 
@@ -85,7 +85,7 @@ sealed class Carousel(MainMenu menu) : Component
         var chosen = Chosen;
         for (var i = 0; i < tiles.Length; i++)
         {
-            var (from, to) = (PlaceOf(i - chosen + Math.Sign(left)), PlaceOf(i - chosen));
+            var (from, to) = (SpotOf(i - chosen + Math.Sign(left)), SpotOf(i - chosen));
             var way = Motions.Smooth(Math.Abs(left));
             tiles[i].At = new(to.X + (from.X - to.X) * way, 0);
             tiles[i].Size = new Vector2(to.Size + (from.Size - to.Size) * way);
@@ -93,7 +93,7 @@ sealed class Carousel(MainMenu menu) : Component
         if (ordered == chosen)
             return;
         ordered = chosen;
-        foreach (var tile in tiles.OrderByDescending(tile => PlaceOf(Array.IndexOf(tiles, tile) - chosen).Behind))
+        foreach (var tile in tiles.OrderByDescending(tile => SpotOf(Array.IndexOf(tiles, tile) - chosen).Behind))
             tile.ComeToFront();
     }
 }

@@ -31,7 +31,7 @@ public sealed class BattleCommand(Setup setup) : StagedRace(setup)
 
     protected override string Result => IsWatched ? "" : $"You have {InPoints(points[Own])}.";
 
-    protected override IReadOnlyList<Vector2> Grid => Venue.FewPlaces;
+    protected override IReadOnlyList<Vector2> Grid => Venue.SmallGrid;
 
     protected override bool GoesOn(MarbleScript marble) => true;
 

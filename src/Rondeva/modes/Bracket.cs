@@ -54,7 +54,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         painter.Marble(racer.Skin, racer.Eyes, at, wide);
     }
 
-    /// <summary>Those who play together lie on one plate. A way leads from it to the places of those who go on.</summary>
+    /// <summary>Those who play together lie on one plate. A way leads from it to those who go on.</summary>
     void DrawHeat(Painter painter, Tree tree, int round, int seat, bool isOwn)
     {
         var (wide, together) = (tree.Wide(round), tree.Together(round));

@@ -6,7 +6,7 @@ namespace Rondeva.Modes;
 public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
 {
     /// <summary>Whoever is the only one left has won.</summary>
-    bool IsLastRace => Places == 1;
+    bool IsLastRace => Wanted == 1;
 
     public override int Laps => (Setup.Marbles - 2) / Setup.Rule + 1;
 
@@ -15,7 +15,7 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        Places = Math.Max(1, Setup.Marbles - Setup.Rule);
+        Wanted = Math.Max(1, Setup.Marbles - Setup.Rule);
         Promise(Setup.Marbles, 5, 20, 40, 60, 80, 100, 120);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
         StartRace(Setup.Field);
@@ -23,7 +23,7 @@ public sealed class EliminationCommand(Setup setup) : StagedRace(setup)
 
     public override void NextStageClick()
     {
-        Places = Math.Max(1, Places - Setup.Rule);
+        Wanted = Math.Max(1, Wanted - Setup.Rule);
         base.NextStageClick();
     }
 

@@ -18,23 +18,23 @@ public sealed class Knockout(int own, int heat, IEnumerable<int> field)
     /// <summary>Who is in each round so far, heat after heat. One alone has won.</summary>
     public IReadOnlyList<int[]> Rounds => rounds;
 
-    public int[] Places => rounds[^1];
+    public int[] Left => rounds[^1];
 
-    public bool IsFinal => Places.Length == heat;
+    public bool IsFinal => Left.Length == heat;
 
     /// <summary>So many of a heat go through.</summary>
     public int Through => IsFinal ? 1 : heat / 2;
 
     /// <summary>Everybody that the player plays against now, and the player.</summary>
-    public int[] OwnHeat => Places.Chunk(heat).First(it => it.Contains(own));
+    public int[] OwnHeat => Left.Chunk(heat).First(it => it.Contains(own));
 
     /// <summary>The player's heat has been played.</summary>
-    public void GoOn(params int[] through) => rounds.Add([.. Places.Chunk(heat).SelectMany(it => it.Contains(own) ? through : Draw(it))]);
+    public void GoOn(params int[] through) => rounds.Add([.. Left.Chunk(heat).SelectMany(it => it.Contains(own) ? through : Draw(it))]);
 
-    IEnumerable<int> Draw(int[] places)
+    IEnumerable<int> Draw(int[] playing)
     {
-        var drawn = places.ToArray();
+        var drawn = playing.ToArray();
         Chance.Shuffle(drawn);
-        return places.Where(drawn[..Through].Contains);
+        return playing.Where(drawn[..Through].Contains);
     }
 }

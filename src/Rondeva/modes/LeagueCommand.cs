@@ -17,7 +17,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        Places = Setup.Marbles;
+        Wanted = Setup.Marbles;
         Promise(Setup.Marbles, 4, 8, 15, 20, 24, 30, 32);
         Promise(Setup.Rule, 1, 2, 4, 6, 8, 10);
         StartRace(Setup.Field);
@@ -25,7 +25,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
 
     protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {InPoints(row.Score)}").FirstOrDefault("");
 
-    protected override void Finished(MarbleScript marble) => scores[marble.Number] += Places + 1 - marble.Place;
+    protected override void Finished(MarbleScript marble) => scores[marble.Number] += Wanted + 1 - marble.Place;
 
     protected override void EndRace()
     {

@@ -7,7 +7,7 @@ namespace Rondeva.Modes;
 
 /// <summary>
 /// A box for each of up to four teams: which marbles it still has, and how many are through. They are on the walls beside
-/// the track and in the order of their start places, or with their names beside the stage where a window has room.
+/// the track and in the order of their starts, or with their names beside the stage where a window has room.
 /// </summary>
 sealed class TeamBoxes(TeamsCommand race)
 {
@@ -64,9 +64,9 @@ sealed class TeamBoxes(TeamsCommand race)
             .Follows(it => it.Text = $"{race.ThroughOf(team)}"));
         box.Children.Add(new Image("", "crown") { At = layout.Crown + new Vector2(0, height / 2), Size = new(76) }
             .Follows(it => it.Shown = race.ThroughOf(team) > 0 && race.ThroughOf(team) == Enumerable.Range(1, race.Setup.Teams).Max(race.ThroughOf)));
-        foreach (var (place, racer) in left.Index())
+        foreach (var (i, racer) in left.Index())
         {
-            var at = new Vector2(place % layout.Across - (layout.Across - 1) / 2f, -place / layout.Across - 0.5f) * layout.Cell;
+            var at = new Vector2(i % layout.Across - (layout.Across - 1) / 2f, -i / layout.Across - 0.5f) * layout.Cell;
             box.Children.Add(new Marble($"Team{team}Skin") { At = at + new Vector2(0, height / 2 - layout.Head), Size = new(layout.Cell - 10), TakesPointer = false }.Wearing(racer)
                 .Follows(it => it.Ring = race.LastPlaceOf(racer) > 0 ? Colour.White : null));
         }

@@ -20,7 +20,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     public bool IsOver { get; private set; }
 
-    bool IsLastRace => Places == 1;
+    bool IsLastRace => Wanted == 1;
 
     /// <summary>The player chooses a marble for the next stage.</summary>
     public bool CanPick => !IsWatched && !IsOver;
@@ -31,12 +31,12 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     Button Teams => InfoButton("Teams", "icon_users");
 
-    protected override IReadOnlyList<Vector2> Grid => Setup.IsClassic ? StartPlaces.ClassicTeams : base.Grid;
+    protected override IReadOnlyList<Vector2> Grid => Setup.IsClassic ? StartGrid.ClassicTeams : base.Grid;
 
     public override void Started()
     {
         base.Started();
-        Places = Math.Max(1, Setup.Field.Count - Setup.Rule);
+        Wanted = Math.Max(1, Setup.Field.Count - Setup.Rule);
         Promise(Setup.Marbles, 2, 5, 10, 15, 20, 30, 40, 60);
         Promise(Setup.Teams, 2, 6, 10);
         Promise(Setup.Rule, 1, 3, 5, 7, 9, 10);
@@ -75,7 +75,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     public override void NextStageClick()
     {
-        Places = Math.Max(1, Places - Setup.Rule);
+        Wanted = Math.Max(1, Wanted - Setup.Rule);
         through.Clear();
         IsOver = false;
         base.NextStageClick();

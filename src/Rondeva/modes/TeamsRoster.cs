@@ -48,10 +48,10 @@ sealed class TeamsRoster(TeamsCommand race)
         }
         // No neighbour covers them.
         page.Children.AddRange(numbers);
-        for (var place = 0; place < race.Setup.Teams; place++)
+        for (var i = 0; i < race.Setup.Teams; i++)
         {
-            var plate = Team(place + 1);
-            plate.At = new((place % Columns - 0.5f) * Cell, bottom + (rows - place / Columns - 0.5f) * RowHeight);
+            var plate = Team(i + 1);
+            plate.At = new((i % Columns - 0.5f) * Cell, bottom + (rows - i / Columns - 0.5f) * RowHeight);
             page.Children.Add(plate);
         }
     }

@@ -5,12 +5,12 @@ using Rondeva.Race;
 namespace Rondeva.Online;
 
 /// <summary>
-/// Another player's marble. It is shown a moment late, between two places that are known, and can push the own marble. Only
+/// Another player's marble. It is shown a moment late, between two sightings, and can push the own marble. Only
 /// its speed is ever set: a marble that is put somewhere throws whatever lies there.
 /// </summary>
 sealed class Distant(Func<double> clock) : Component
 {
-    /// <summary>Seconds between two places that the owner sends.</summary>
+    /// <summary>Seconds between two sightings that the owner sends.</summary>
     public const double Interval = 0.05;
     const double Longest = 0.25;
     const float Jump = 2;
@@ -27,10 +27,10 @@ sealed class Distant(Func<double> clock) : Component
     readonly List<Sighting> known = [];
     float touched;
 
-    /// <summary>Seconds that places take to come here, as the slowest lately did.</summary>
+    /// <summary>Seconds that sightings take to come here, as the slowest lately did.</summary>
     double trip = Interval;
 
-    /// <summary>Seconds that it is shown late, so that mostly two places are known to stand between. A bad line needs more.</summary>
+    /// <summary>Seconds that it is shown late, so that mostly two sightings are known to stand between. A bad line needs more.</summary>
     double late = 2 * Interval;
 
     public static Node New(Racer racer, Vector2 at, bool hasTrail, Func<double> clock)
@@ -43,12 +43,12 @@ sealed class Distant(Func<double> clock) : Component
     }
 
     /// <summary>Only the newest counts: others have been overtaken on their way.</summary>
-    public void Hear(Sighting place)
+    public void Hear(Sighting sighting)
     {
-        if (known.Count > 0 && place.Time <= known[^1].Time)
+        if (known.Count > 0 && sighting.Time <= known[^1].Time)
             return;
-        trip = Math.Clamp(clock() - place.Time, trip - 0.0005, Longest - Interval);
-        known.Add(place);
+        trip = Math.Clamp(clock() - sighting.Time, trip - 0.0005, Longest - Interval);
+        known.Add(sighting);
         if (known.Count > 20)
             known.RemoveAt(0);
     }
@@ -96,7 +96,7 @@ sealed class Distant(Func<double> clock) : Component
 
     (Vector2 At, float Angle) Where(double time)
     {
-        var next = known.FindIndex(place => place.Time >= time);
+        var next = known.FindIndex(sighting => sighting.Time >= time);
         if (next > 0)
         {
             var (before, after) = (known[next - 1], known[next]);

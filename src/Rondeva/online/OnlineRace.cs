@@ -57,7 +57,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     protected override int Own => client.Own;
 
-    protected override Venue Venue { get; } = (setup.IsClassic ? Venue.Classic : Venue.Stacked with { FewPlaces = StartPlaces.Online }) with { Top = 3.2f };
+    protected override Venue Venue { get; } = (setup.IsClassic ? Venue.Classic : Venue.Stacked with { SmallGrid = StartGrid.Online }) with { Top = 3.2f };
 
     public override float LiftedCap => 30;
 
@@ -99,14 +99,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override void Started()
     {
         client.Heard += Hear;
-        client.Placed += Hear;
+        client.Seen += Hear;
         client.GoOn();
     }
 
     public override void Removed()
     {
         client.Heard -= Hear;
-        client.Placed -= Hear;
+        client.Seen -= Hear;
     }
 
     void Hear(News news)
@@ -143,12 +143,12 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>By then a marble that was let go can have come through, and the service has last seen it near the finish. All reckon the same.</summary>
     bool IsThere(News call) =>
         (call.Time - lap.Start) * Haste > Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish
-        && Sighting.Read(call.Place, call.Time)?.At.Y < Level.Finish + Near;
+        && Sighting.Read(call.Spot, call.Time)?.At.Y < Level.Finish + Near;
 
     void Hear(int player, byte[] bytes)
     {
-        if (others.TryGetValue(player, out var other) && Sighting.Read(bytes, client.Time) is { } place)
-            other.Hear(place);
+        if (others.TryGetValue(player, out var other) && Sighting.Read(bytes, client.Time) is { } sighting)
+            other.Hear(sighting);
     }
 
     /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
@@ -176,7 +176,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
         Lay(tracks.Ordered, new(lap.Seed));
         ForgetFinishers();
-        ring = Starter.PlaceExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
+        ring = Starter.CloseExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
         // For whoever comes a moment later it has turned already.
         ring.Node.Children[0].Rotation = (float)((client.Time - made.Time) * Turning % 360);
         if (Runner(client.Own) is { } own)
@@ -193,9 +193,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     Vector2 StartOf(int player)
     {
-        Vector2[] places = [.. Venue.FewPlaces];
-        new Random(lap.Seed).Shuffle(places);
-        return places[client.Players.Count(other => other.Number < player) % places.Length];
+        Vector2[] starts = [.. Venue.SmallGrid];
+        new Random(lap.Seed).Shuffle(starts);
+        return starts[client.Players.Count(other => other.Number < player) % starts.Length];
     }
 
     public override void Touched(MarbleScript marble, Node other)
@@ -220,8 +220,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             return;
         lap.Scored = client.Time;
         scores[player]++;
-        foreach (var (place, (other, score)) in scores.Index())
-            Log.Write($"Player{place} Skin : player{RacerOf(other).Skin} Score is : {score}");
+        foreach (var (i, (other, score)) in scores.Index())
+            Log.Write($"Player{i} Skin : player{RacerOf(other).Skin} Score is : {score}");
         var isOwn = player == client.Own;
         var racer = RacerOf(player);
         var name = names[player];
@@ -293,7 +293,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     void Tell(MarbleScript own, bool isNeeded = false)
     {
         placed = client.Time;
-        client.Place(new Sighting(placed, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write(), isNeeded);
+        client.Tell(new Sighting(placed, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write(), isNeeded);
     }
 
     /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
@@ -313,11 +313,11 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap.Asked = client.Time;
     }
 
-    /// <summary>Puts the own marble back to a start place; the others race on.</summary>
+    /// <summary>Puts the own marble back to a start; the others race on.</summary>
     public override void RestartClick()
     {
         if (Runner(client.Own) is { Place: 0 } own)
-            own.Node.At = Chance.Pick(Venue.FewPlaces);
+            own.Node.At = Chance.Pick(Venue.SmallGrid);
         Controls.GoOn();
     }
 

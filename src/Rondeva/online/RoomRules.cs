@@ -47,12 +47,12 @@ public static class RoomRules
         var theme = rules.Int("roomColorTheme") ?? 1;
         var custom = Theme.Customs.SlotOf(theme);
         Player.currenttheme.Value = custom is null ? Math.Clamp(theme, 1, Theme.BuiltIn.Length) : theme;
-        if (custom is not { } place)
+        if (custom is not { } slot)
             return;
-        Settings.Set(Theme.MadeKey(place), 1);
+        Settings.Set(Theme.MadeKey(slot), 1);
         foreach (var part in parts)
             foreach (var channel in Colour.Channels)
-                Settings.Set(Theme.Key(place, part, channel), rules.Float($"room{part}color{channel}") ?? 0);
+                Settings.Set(Theme.Key(slot, part, channel), rules.Float($"room{part}color{channel}") ?? 0);
     }
 
     /// <summary>A value that is missing, or of another kind, counts as the usual one: one player's game must not stop the others.</summary>

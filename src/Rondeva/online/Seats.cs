@@ -30,15 +30,15 @@ static class Seats
     public static Group Room(Launcher launcher)
     {
         var gate = new Group { At = middle, Children = { new GateRing { Size = new(Gate) } } };
-        for (var place = 0; place < Protocol.MostPlayers; place++)
-            gate.Children.Add(Player(launcher, place));
+        for (var i = 0; i < Protocol.MostPlayers; i++)
+            gate.Children.Add(Player(launcher, i));
         return gate;
     }
 
-    static Marble Player(Launcher launcher, int place)
+    static Marble Player(Launcher launcher, int index)
     {
         // None even for a press, where the player has left in the same frame.
-        Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(place);
+        Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(index);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
         var name = new Panel
@@ -52,12 +52,12 @@ static class Seats
         });
         return new Marble("PlayerItem", Press)
         {
-            At = Dial.At((float)around[place] / around.Length) * 385, Size = new(Seat),
+            At = Dial.At((float)around[index] / around.Length) * 385, Size = new(Seat),
             Children =
             {
                 Free().Follows(it => it.Shown = Shown() is null),
                 name,
-                new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = place == 0 && Shown() is not null),
+                new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = index == 0 && Shown() is not null),
                 new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }.Follows(it => it.Shown = IsOwn()),
                 // Above the name, so that it can be read who goes.
                 new Button("KickButton", "Send out") { At = new(0, -20), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
@@ -85,10 +85,10 @@ static class Seats
         var row = new Group();
         for (var seat = 0; seat < Protocol.MostPlayers; seat++)
         {
-            var place = seat;
+            var i = seat;
             var sign = new Image("", "icon_user") { Size = new(62) };
             row.Children.Add(new Image("", "ui_circle") { At = new((seat - (Protocol.MostPlayers - 1) / 2f) * pitch, 0), Size = new(102), Children = { sign } }
-                .Follows(it => (it.Tint, sign.Tint) = isTaken(place) ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
+                .Follows(it => (it.Tint, sign.Tint) = isTaken(i) ? (Look.Gold, Look.DarkText) : (Look.Field, Look.Text.Fade(0.25f))));
         }
         return row;
     }

@@ -21,8 +21,8 @@ public static class Columns
     public static void Beside(float height, IReadOnlyList<Control> things, float high, float gap = Look.Gap, float width = Pieces.Width)
     {
         var pitch = (width + gap) / things.Count;
-        foreach (var (place, thing) in things.Index())
-            (thing.At, thing.Size) = (new((place - (things.Count - 1) / 2f) * pitch, height), new(pitch - gap, high));
+        foreach (var (i, thing) in things.Index())
+            (thing.At, thing.Size) = (new((i - (things.Count - 1) / 2f) * pitch, height), new(pitch - gap, high));
     }
 
     /// <summary>Things beside each other in the middle of a page. What isn't shown just now leaves no gap.</summary>

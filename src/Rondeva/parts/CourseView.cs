@@ -32,7 +32,7 @@ public sealed class CourseView(string name = "") : Control(name)
 
     public override void Draw(Painter painter) => painter.Within(Position, Size, () =>
     {
-        var (theme, (track, middle, place)) = (Rondeva.Theme.Of(Theme), views[(Theme - 1) % views.Length]);
+        var (theme, (track, middle, at)) = (Rondeva.Theme.Of(Theme), views[(Theme - 1) % views.Length]);
         if (drawn != track)
             Build(track);
         var scale = Size.X / Wide;
@@ -52,7 +52,7 @@ public sealed class CourseView(string name = "") : Control(name)
             form.Draw(painter);
         }
         if (marble is { } slot)
-            painter.Marble(slot.Skin, slot.SeenEyes, course.ToWorld(place + new Vector2(0, 0.3f * Hop)), Ball * scale);
+            painter.Marble(slot.Skin, slot.SeenEyes, course.ToWorld(at + new Vector2(0, 0.3f * Hop)), Ball * scale);
     });
 
     void Build(int track)

@@ -3,14 +3,14 @@ using Rondeva.Engine;
 
 namespace Rondeva.Parts;
 
-/// <summary>Finds places for many marbles on a page: as large as they fit, row by row.</summary>
+/// <summary>Finds cells for many marbles on a page: as large as they fit, row by row.</summary>
 public static class Crowd
 {
     const float Largest = 300;
 
     /// <summary>The marbles' middles and their cells' side.</summary>
     /// <param name="beneath">Room that each one leaves for its name.</param>
-    public static IEnumerable<(Vector2 At, float Cell)> Places(int count, float top, float bottom, float width = Pieces.Width, float beneath = 0, float largest = Largest)
+    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Pieces.Width, float beneath = 0, float largest = Largest)
     {
         if (count == 0)
             return [];
@@ -41,13 +41,13 @@ public static class Crowd
 
     /// <summary>Seen from the middle of all. The last row stands in the middle too.</summary>
     static IEnumerable<Vector2> InRows(int count, int columns, Vector2 pitch) =>
-        from place in Enumerable.Range(0, count)
-        let row = place / columns
+        from i in Enumerable.Range(0, count)
+        let row = i / columns
         let inRow = Math.Min(columns, count - row * columns)
-        select new Vector2(place % columns - (inRow - 1) / 2f, (Rows(count, columns) - 1) / 2f - row) * pitch;
+        select new Vector2(i % columns - (inRow - 1) / 2f, (Rows(count, columns) - 1) / 2f - row) * pitch;
 
     /// <summary>As large as they fit into a round gate: in circles, from the outer one inwards.</summary>
-    public static IEnumerable<(Vector2 At, float Cell)> Around(Vector2 middle, float radius, int count)
+    public static IEnumerable<(Vector2 At, float Wide)> Around(Vector2 middle, float radius, int count)
     {
         var half = radius;
         while (Circles().Sum(Room) < count)
@@ -57,8 +57,8 @@ public static class Crowd
         {
             var here = Math.Min(left, Room(circle));
             left -= here;
-            for (var place = 0; place < here; place++)
-                yield return (middle + Dial.At((place + 0.5f) / here) * (here == 1 ? 0 : circle), 2 * half);
+            for (var i = 0; i < here; i++)
+                yield return (middle + Dial.At((i + 0.5f) / here) * (here == 1 ? 0 : circle), 2 * half);
         }
 
         IEnumerable<float> Circles()

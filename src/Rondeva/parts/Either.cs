@@ -9,7 +9,7 @@ public sealed class Either : Tile
     const float Edge = 10;
 
     readonly Func<bool> isFirst;
-    float? place;
+    float? side;
 
     public Either(string name, string first, string second, Func<bool> isFirst, Action change) : base(name + "Toggler", change)
     {
@@ -24,8 +24,8 @@ public sealed class Either : Tile
     {
         base.Draw(painter);
         var wanted = isFirst() ? -1 : 1;
-        place = (place ?? wanted) + (wanted - (place ?? wanted)) * Math.Min(1, Clock.RealDelta * 16);
+        side = (side ?? wanted) + (wanted - (side ?? wanted)) * Math.Min(1, Clock.RealDelta * 16);
         painter.Round(Position, Size, Look.Corner, Look.Field.Lighter(0.06f * Math.Max(0, Glow)));
-        painter.Round(Position + new Vector2(place.Value * Size.X / 4, 0), new(Size.X / 2 - 2 * Edge, Size.Y - 2 * Edge), Look.Corner - Edge, Look.Emerald);
+        painter.Round(Position + new Vector2(side.Value * Size.X / 4, 0), new(Size.X / 2 - 2 * Edge, Size.Y - 2 * Edge), Look.Corner - Edge, Look.Emerald);
     }
 }

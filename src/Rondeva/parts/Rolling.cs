@@ -33,14 +33,14 @@ public sealed class Rolling(Func<Theme> theme) : Control
         for (var marble = 0; marble < Marbles; marble++)
         {
             var time = (float)((Clock.RealNow + (double)marble / Marbles * around) % around);
-            var (at, rolled) = Place((int)(time / (Roll + Fall)), time % (Roll + Fall), edge);
+            var (at, rolled) = SpotOf((int)(time / (Roll + Fall)), time % (Roll + Fall), edge);
             painter.Marble(skins[marble].Number, Looks.NoEyes, at, Wide, rolled / Wide * -115);
         }
 
         // The upper side of a slope, each leaning the other way.
         Vector2 On(int slope, float x) => new(x, canvas.Y / 2 - 60 - slope * Pitch - Side(slope) * x * Rise);
 
-        (Vector2 At, float Rolled) Place(int slope, float time, float edge)
+        (Vector2 At, float Rolled) SpotOf(int slope, float time, float edge)
         {
             var (side, above, high) = (Side(slope), new Vector2(0, (Wide + Thick) / 2), edge + 70);
             var part = Math.Min(1, time / Roll);

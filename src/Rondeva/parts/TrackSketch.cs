@@ -23,22 +23,22 @@ public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
     {
         var scale = Math.Max(size.Y / (Top - Bottom), size.X / Widest);
         var middle = new Vector2(0, Top - size.Y / 2 / scale);
-        Vector2 Place(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
+        Vector2 On(float x, float y) => at + (new Vector2(x, y) - middle) * scale;
         var (ground, rails) = (TrackColours.Tone(number, 0.55f, 0.24f), TrackColours.Tone(number, 0.52f, 0.88f));
         painter.Box(at, size, ground);
         if (reading.IsCompleted)
             (sketch ??= new(reading.Result, 1)).Draw(painter, at, scale, rails, middle);
         foreach (var side in new[] { -1, 1 })
         {
-            painter.Box(Place(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.78f));
-            painter.Box(Place(side * (Walls.Inner + Wall / 2), middle.Y), new(Wall * scale, size.Y), rails.Mix(ground, 0.3f));
+            painter.Box(On(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.78f));
+            painter.Box(On(side * (Walls.Inner + Wall / 2), middle.Y), new(Wall * scale, size.Y), rails.Mix(ground, 0.3f));
         }
         for (var column = 0; column < 2 * Walls.Inner / Square; column++)
             for (var row = 0; row < 2; row++)
-                painter.Box(Place((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
+                painter.Box(On((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
         foreach (var (x, colour) in marbles)
-            painter.Draw("ui_circle", Place(x, Top - 0.25f), new(0.6f * scale), 0, colour);
-        Vector2 Ring(int degrees) => Place(gate.X + 2 * MathF.Cos(degrees * MathF.PI / 180), gate.Y + 2 * MathF.Sin(degrees * MathF.PI / 180));
+            painter.Draw("ui_circle", On(x, Top - 0.25f), new(0.6f * scale), 0, colour);
+        Vector2 Ring(int degrees) => On(gate.X + 2 * MathF.Cos(degrees * MathF.PI / 180), gate.Y + 2 * MathF.Sin(degrees * MathF.PI / 180));
         for (var degrees = 200; degrees < 340; degrees += 10)
             painter.Line(Ring(degrees), Ring(degrees + 10), 0.28f * scale, Look.Gold);
     });

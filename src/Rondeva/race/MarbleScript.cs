@@ -23,7 +23,7 @@ public sealed class MarbleScript(Racer racer) : Component
 
     public Racer Racer => racer;
 
-    /// <summary>Its place in the line-up, from 1; also the number in its name.</summary>
+    /// <summary>Its number in the line-up, from 1, which is also in its name.</summary>
     public int Number => racer.Number;
 
     /// <summary>As which one it has come through in this race. 0 while it still rolls.</summary>

@@ -34,12 +34,12 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     public override string Announcement => IsOpen ? "" : Course;
 
     /// <summary>How many are through, and how many will be when the race ends.</summary>
-    public override string Quota => $"{Told} / {Places}";
+    public override string Quota => $"{Told} / {Wanted}";
 
     /// <summary>Two may come in within one step, but no more are told of than there are places.</summary>
-    int Told => Math.Min(Through, Places);
+    int Told => Math.Min(Through, Wanted);
 
-    public override int? LastPlaces => !OnlyWatches && Through > 0 && Places < Runners.Count && Places - Through is > 0 and <= 10 and var left ? left : null;
+    public override int? LastPlaces => !OnlyWatches && Through > 0 && Wanted < Runners.Count && Wanted - Through is > 0 and <= 10 and var left ? left : null;
 
     public override bool IsStuck => waited > Patience;
 
@@ -57,9 +57,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     protected void Advance(string text, string note) => Show(new(text, WaysOn) { Face = Runner(Own)!.Racer, Note = note, IsGood = true });
 
     /// <summary>Where the marbles wait for the start.</summary>
-    protected virtual IReadOnlyList<Vector2> Grid => Venue.Places;
+    protected virtual IReadOnlyList<Vector2> Grid => Venue.Grid;
 
-    /// <summary>The place in the grid that a marble keeps from race to race, where places aren't dealt.</summary>
+    /// <summary>Which start of the grid a marble keeps from race to race, where they aren't dealt.</summary>
     protected virtual int SeatOf(Racer racer) => racer.Number - 1;
 
     /// <summary>Whether a marble of the race before starts again.</summary>
@@ -72,8 +72,8 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     protected virtual bool MayFinish(MarbleScript marble) => true;
 
     /// <summary>Closes the gate in front of the next race.</summary>
-    protected virtual Starter PlaceGate() =>
-        Venue.KeepsPlaces ? Starter.PlaceFairly(Venue.Gate) : Starter.Place(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
+    protected virtual Starter CloseGate() =>
+        Venue.KeepsStarts ? Starter.CloseFairly(Venue.Gate) : Starter.Close(Venue.Gate, Setup.StartingTime, Setup.HasCountdown);
 
     /// <summary>What comes after a race. Time stands still by then.</summary>
     protected abstract void EndRace();
@@ -107,21 +107,21 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
         Controls.Begin();
         Scene.Find<CameraCommand>()!.Begin();
         Lay(currentLevel);
-        gate = PlaceGate();
+        gate = CloseGate();
         RemoveRunners();
         // After a race that chance has ended, this may still be seen.
         foreach (var moment in Scene.FindAll<Moment>())
             moment.Node.Remove();
-        var places = new StartPlaces(Grid);
+        var grid = new StartGrid(Grid);
         foreach (var racer in field)
-            Enter(racer, Venue.KeepsPlaces ? Grid[SeatOf(racer)] : places.Take());
+            Enter(racer, Venue.KeepsStarts ? Grid[SeatOf(racer)] : grid.Take());
         ForgetFinishers();
         (hasEnded, headway, waited) = (false, 0, 0);
         // What the race before has left is cleared away beside the next frame, not in the middle of the race.
         Game.Post(() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
     }
 
-    protected virtual bool IsDecided => Through >= Places;
+    protected virtual bool IsDecided => Through >= Wanted;
 
     public override void Step()
     {
@@ -177,10 +177,10 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     {
         if (hasEnded)
             return;
-        Log.Write($"requiredNumber: {Places - Through}");
+        Log.Write($"requiredNumber: {Wanted - Through}");
         var racing = Runners.Where(runner => runner.Place == 0 && MayFinish(runner)).ToList();
         Chance.Shuffle(racing);
-        foreach (var runner in racing.Take(Places - Through))
+        foreach (var runner in racing.Take(Wanted - Through))
             Finish(runner);
         if (gate.Exists())
             gate.Die();
@@ -191,10 +191,10 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>Sends the marbles still racing back to the start, and the view with them. No gate is left, so their own places wouldn't be fair.</summary>
     public override void RestartClick()
     {
-        var places = new StartPlaces(Grid);
+        var grid = new StartGrid(Grid);
         foreach (var runner in Runners)
             if (runner.Place == 0)
-                runner.Node.At = places.Take();
+                runner.Node.At = grid.Take();
         (headway, waited) = (0, 0);
         Scene.Find<CameraCommand>()!.Begin();
     }

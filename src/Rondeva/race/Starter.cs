@@ -12,8 +12,8 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     int shown;
 
     /// <summary>Opens about so many seconds later: nobody can time a nudge by the clock alone.</summary>
-    public static Starter Place(Gate gate, float seconds, bool countsDown) =>
-        PlaceExactly(gate, About(seconds), countsDown);
+    public static Starter Close(Gate gate, float seconds, bool countsDown) =>
+        CloseExactly(gate, About(seconds), countsDown);
 
     public static float About(float seconds) => seconds >= 1 ? Chance.Float(seconds - 0.5f, seconds + 0.5f) : Chance.Float(seconds - 0.1f, seconds + 0.4f);
 
@@ -21,13 +21,13 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
     /// Nobody knows when it will open, which way it turns, and how fast. With just these bounds none of its places is
     /// better than the others, though each marble always waits at the same one. The track lab tells how fair it is.
     /// </summary>
-    public static Starter PlaceFairly(Gate gate) => PlaceExactly(gate, Chance.Float(2, 4), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
+    public static Starter CloseFairly(Gate gate) => CloseExactly(gate, Chance.Float(2, 4), turning: Chance.Float(150, 700) * (Chance.Int(0, 2) * 2 - 1));
 
     /// <summary>Where something is only tried, no setting tells how long to wait.</summary>
-    public static Starter PlaceForTrial(Gate gate) => PlaceExactly(gate, Chance.Float(2, 5));
+    public static Starter CloseForTrial(Gate gate) => CloseExactly(gate, Chance.Float(2, 5));
 
     /// <summary>Takes the place of a gate that is still closed.</summary>
-    public static Starter PlaceExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)
+    public static Starter CloseExactly(Gate gate, float seconds, bool countsDown = false, float turning = 300)
     {
         Scenes.Current.Find<Starter>()?.Node.Remove();
         var starter = new Starter(gate, seconds, countsDown);

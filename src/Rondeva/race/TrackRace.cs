@@ -12,7 +12,7 @@ public class TrackRace(Setup setup) : Contest(setup)
     protected virtual Venue Venue => Setup.IsClassic ? Venue.Classic : Venue.Stacked;
 
     /// <summary>So many finishers end the race. More can get through in the same step.</summary>
-    public int Places { get; protected set; } = 1;
+    public int Wanted { get; protected set; } = 1;
 
     /// <summary>How many have come through.</summary>
     public int Through { get; private set; }
@@ -83,23 +83,23 @@ public class TrackRace(Setup setup) : Contest(setup)
 
     public void Finish(MarbleScript marble)
     {
-        var place = marble.Node.At;
+        var at = marble.Node.At;
         marble.Node.At = Level.Pen;
         if (marble.Place > 0)
             return;
         marble.Place = ++Through;
         Winner ??= marble;
-        Burst.At(place, marble.Racer.Trail);
+        Burst.At(at, marble.Racer.Trail);
         var isOwn = !IsWatched && marble.Number == Own;
         if (isOwn)
         {
             OwnPlace = Through;
-            Burst.At(place, Look.Gold, 0.5f, 4);
-            Spray.At(place, marble.Racer.Trail, 1.8f);
+            Burst.At(at, Look.Gold, 0.5f, 4);
+            Spray.At(at, marble.Racer.Trail, 1.8f);
         }
         // A whole field would hide the line behind its faces.
-        if (isOwn || Through == 1 || Through == Places)
-            new Arrival(marble, isOwn: isOwn) { Layer = 21 }.Show(place);
+        if (isOwn || Through == 1 || Through == Wanted)
+            new Arrival(marble, isOwn: isOwn) { Layer = 21 }.Show(at);
         Finished(marble);
     }
 

@@ -11,8 +11,8 @@ public sealed record Venue(Gate Gate)
         Track = -1,
         FinishBelow = 15.75f,
         Top = 0.5f,
-        Places = StartPlaces.Stacked,
-        FewPlaces = StartPlaces.FewStacked,
+        Grid = StartGrid.Stacked,
+        SmallGrid = StartGrid.FewStacked,
     };
 
     /// <summary>A single track, two screens high with its gate. Its own space is that of the world.</summary>
@@ -21,9 +21,9 @@ public sealed record Venue(Gate Gate)
         Track = 0,
         FinishBelow = 15.25f,
         Top = 3.2f,
-        Places = StartPlaces.Classic,
-        FewPlaces = StartPlaces.FewClassic,
-        KeepsPlaces = true,
+        Grid = StartGrid.Classic,
+        SmallGrid = StartGrid.FewClassic,
+        KeepsStarts = true,
     };
 
     /// <summary>Height of the first segment's origin.</summary>
@@ -36,11 +36,11 @@ public sealed record Venue(Gate Gate)
     public float Top { get; init; }
 
     /// <summary>Where the marbles of a full field wait for the start.</summary>
-    public required IReadOnlyList<Vector2> Places { get; init; }
+    public required IReadOnlyList<Vector2> Grid { get; init; }
 
     /// <summary>Where a handful waits, none nearer to the way out than the others.</summary>
-    public required IReadOnlyList<Vector2> FewPlaces { get; init; }
+    public required IReadOnlyList<Vector2> SmallGrid { get; init; }
 
-    /// <summary>Every marble waits at the same place before each race, and the gate takes care that this is fair. Elsewhere the places are dealt.</summary>
-    public bool KeepsPlaces { get; init; }
+    /// <summary>Every marble keeps its start from race to race, and the gate takes care that this is fair. Elsewhere starts are dealt.</summary>
+    public bool KeepsStarts { get; init; }
 }

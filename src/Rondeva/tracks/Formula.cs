@@ -7,7 +7,7 @@ sealed class Formula
 {
     readonly string text;
     readonly IReadOnlyDictionary<string, float> names;
-    int place;
+    int next;
 
     Formula(string text, IReadOnlyDictionary<string, float> names) => (this.text, this.names) = (text, names);
 
@@ -15,16 +15,16 @@ sealed class Formula
     {
         var formula = new Formula(text, names);
         var value = formula.Sum();
-        if (formula.place < text.Length)
+        if (formula.next < text.Length)
             throw new FormatException($"\"{text}\" can't be read as a number.");
         return value;
     }
 
     bool Take(char sign)
     {
-        if (place >= text.Length || text[place] != sign)
+        if (next >= text.Length || text[next] != sign)
             return false;
-        place++;
+        next++;
         return true;
     }
 
@@ -67,11 +67,11 @@ sealed class Formula
             var inner = Sum();
             return Take(')') ? inner : throw new FormatException($"\"{text}\" lacks a closing bracket.");
         }
-        var start = place;
-        while (place < text.Length && (char.IsLetterOrDigit(text[place]) || text[place] == '.'))
-            place++;
-        var word = text[start..place];
-        if (word is "sin" or "cos" && place < text.Length && text[place] == '(')
+        var start = next;
+        while (next < text.Length && (char.IsLetterOrDigit(text[next]) || text[next] == '.'))
+            next++;
+        var word = text[start..next];
+        if (word is "sin" or "cos" && next < text.Length && text[next] == '(')
         {
             var (sin, cos) = MathF.SinCos(Value() * MathF.PI / 180);
             return word == "sin" ? sin : cos;

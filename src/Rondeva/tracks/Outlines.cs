@@ -176,16 +176,16 @@ static class Outlines
     static Vector2[] Along(Vector2[] line)
     {
         const float gap = 0.35f;
-        List<Vector2> places = [];
+        List<Vector2> spots = [];
         var next = gap / 2;
         for (var i = 1; i < line.Length; i++)
         {
             var length = Vector2.Distance(line[i - 1], line[i]);
             for (; next < length; next += gap)
-                places.Add(Vector2.Lerp(line[i - 1], line[i], next / length));
+                spots.Add(Vector2.Lerp(line[i - 1], line[i], next / length));
             next -= length;
         }
-        return [.. places];
+        return [.. spots];
     }
 
     static Vector2 Direction(float degrees) => new(MathF.Cos(degrees * MathF.PI / 180), MathF.Sin(degrees * MathF.PI / 180));

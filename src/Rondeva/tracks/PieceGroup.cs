@@ -15,7 +15,7 @@ sealed class PieceGroup
 {
     public readonly List<Piece> Pieces = [];
     public Vector2 Pivot;
-    public List<Key<Vector2>> Places = [];
+    public List<Key<Vector2>> Path = [];
     public List<Key<float>> Angles = [];
     public List<Key<Vector2>> Scales = [];
 
@@ -53,7 +53,7 @@ sealed class PieceGroup
     public float Weight = 1;
     public float Drag;
 
-    public bool Moves => Places.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0 || Passes;
+    public bool Moves => Path.Count > 0 || Angles.Count > 0 || Scales.Count > 0 || Sweeps.Count > 0 || Strikes.Count > 0 || Passes;
 
     /// <summary>Held by its pivot or its way, and moved by whatever is strong enough.</summary>
     public bool IsMounted => Swings is not null || Shuttling is not null;
@@ -69,7 +69,7 @@ sealed class PieceGroup
             var common = new Random(bonds.TryGetValue(Bond, out var seed) ? seed : bonds[Bond] = drawn.Seed);
             var later = common.Next((int)MathF.Round(Bond.Latest * 10)) / 10f;
             List<Key<T>> Later<T>(List<Key<T>> keys, Func<T, T, float, T> between) => keys.Count < 2 ? keys : Course.From(later / keys[^1].Seconds, keys, between);
-            (drawn.Places, drawn.Angles, drawn.Scales) = (Later(Places, Vector2.Lerp), Later(Angles, float.Lerp), Later(Scales, Vector2.Lerp));
+            (drawn.Path, drawn.Angles, drawn.Scales) = (Later(Path, Vector2.Lerp), Later(Angles, float.Lerp), Later(Scales, Vector2.Lerp));
             drawn.Tempo = 1 + Bond.Varies * (2 * common.NextSingle() - 1);
             return drawn;
         }
@@ -77,7 +77,7 @@ sealed class PieceGroup
             return drawn;
         var phase = luck.NextSingle();
         var turnsBack = Angles is [var first, var last] && first.Value != last.Value && luck.Next(2) == 0;
-        drawn.Places = Course.From(phase, Places, Vector2.Lerp);
+        drawn.Path = Course.From(phase, Path, Vector2.Lerp);
         drawn.Angles = Course.From(phase, turnsBack ? [Angles[0], Angles[1] with { Value = 2 * Angles[0].Value - Angles[1].Value }] : Angles, float.Lerp);
         drawn.Scales = Course.From(phase, Scales, Vector2.Lerp);
         return drawn;

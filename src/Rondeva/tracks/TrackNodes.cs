@@ -69,7 +69,7 @@ static class TrackNodes
         else if (group.Moves)
             node.Parts.Add(new ObstacleAnimation
             {
-                Places = group.Places,
+                Path = group.Path,
                 Angles = [.. group.Angles],
                 Scales = group.Scales,
                 Sweeps = [.. group.Sweeps],

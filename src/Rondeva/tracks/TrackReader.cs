@@ -205,7 +205,7 @@ sealed class TrackReader
                 break;
             case "slide":
                 var way = words.Point(1) - pivot;
-                group.Places = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
+                group.Path = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
                 break;
             case "move":
                 inside = [.. inside.Where(line => !Keys(line, group, scope))];
@@ -227,7 +227,7 @@ sealed class TrackReader
         group.Varies = words.Number("vary", 0);
         group.IsDrawn = words.Has("anew");
         var phase = words.Number("phase", 0);
-        group.Places = [.. Course.From(phase, group.Places, Vector2.Lerp).Select(key => key with { Value = scope.At(pivot + key.Value) })];
+        group.Path = [.. Course.From(phase, group.Path, Vector2.Lerp).Select(key => key with { Value = scope.At(pivot + key.Value) })];
         group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * scope.Hand })];
         group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
         All(inside, scope with { Group = group, Space = scope.Space with { Translation = default } });
@@ -240,7 +240,7 @@ sealed class TrackReader
     /// <summary>"path", "angle", "grow", "sweep" and "strike" inside "move": seconds and values in turns.</summary>
     static bool Keys(Statement line, PieceGroup group, Scope scope)
     {
-        var points = line.Words[0] switch { "path" => group.Places, "grow" => group.Scales, _ => null };
+        var points = line.Words[0] switch { "path" => group.Path, "grow" => group.Scales, _ => null };
         var turns = line.Words[0] switch { "angle" => group.Angles, "sweep" => group.Sweeps, "strike" => group.Strikes, _ => null };
         if (points is null && turns is null)
             return false;

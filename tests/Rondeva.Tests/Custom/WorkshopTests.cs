@@ -27,20 +27,20 @@ public sealed class WorkshopTests : IDisposable
         Game.Frame(0.05f);
     }
 
-    static void Give(int tracks, int marbles, int places)
+    static void Give(int tracks, int marbles, int slots)
     {
-        foreach (var track in Playlist.Customs.Places)
+        foreach (var track in Playlist.Customs.Slots)
             Settings.Set($"isMyTrack{track}", track <= tracks ? 1 : 0);
-        foreach (var place in Looks.Customs.Places)
+        foreach (var i in Looks.Customs.Slots)
         {
-            Settings.Set($"iscustomskin{place}", place <= marbles ? 2 : 1);
-            Settings.Set(Looks.PlaceKey(place), place <= places ? 2 : 0);
+            Settings.Set($"iscustomskin{i}", i <= marbles ? 2 : 1);
+            Settings.Set(Looks.SlotKey(i), i <= slots ? 2 : 0);
         }
         Game.Frame(0.05f);
     }
 
     static IEnumerable<CustomSlot> Seen(string name, int count) =>
-        from place in Enumerable.Range(1, count) let slot = (CustomSlot)Scenes.Find(name + place)! where slot.Visible select slot;
+        from i in Enumerable.Range(1, count) let slot = (CustomSlot)Scenes.Find(name + i)! where slot.Visible select slot;
 
     /// <summary>A letter takes about half its height.</summary>
     static float LetterHeight(Button button) => 2 * (button.Size.X - 64) / button.Text.Split('\n').Max(line => line.Length);
@@ -49,9 +49,9 @@ public sealed class WorkshopTests : IDisposable
     public void The_next_free_place_says_what_it_is_for_with_every_number_of_things()
     {
         for (var marbles = 0; marbles < Looks.Customs.Count; marbles++)
-            foreach (var places in new[] { marbles, marbles + 1, Looks.Customs.Count })
+            foreach (var slots in new[] { marbles, marbles + 1, Looks.Customs.Count })
             {
-                Give(marbles % Playlist.Customs.Count, marbles, places);
+                Give(marbles % Playlist.Customs.Count, marbles, slots);
 
                 var next = Seen("CustomTrackClick", Playlist.Customs.Count).Concat(Seen("PickCustomSkin", Looks.Customs.Count)).Where(slot => slot.IsNext).ToList();
                 Assert.Equal(2, next.Count);

@@ -14,7 +14,7 @@ public sealed class CrowdTests
     [InlineData(100, 10, 10)]
     public void Rows_are_full_where_that_costs_little(int marbles, int inFirstRow, int inLastRow)
     {
-        int[] rows = [.. Crowd.Places(marbles, Top, Bottom, width: Width).CountBy(place => place.At.Y).OrderByDescending(row => row.Key).Select(row => row.Value)];
+        int[] rows = [.. Crowd.Cells(marbles, Top, Bottom, width: Width).CountBy(spot => spot.At.Y).OrderByDescending(row => row.Key).Select(row => row.Value)];
 
         Assert.Equal((inFirstRow, inLastRow), (rows[0], rows[^1]));
     }
@@ -26,13 +26,13 @@ public sealed class CrowdTests
     {
         for (var count = 1; count <= 120; count++)
         {
-            var places = Crowd.Places(count, Top, Bottom, width: Width, beneath: beneath).ToArray();
+            var spots = Crowd.Cells(count, Top, Bottom, width: Width, beneath: beneath).ToArray();
             const float fault = 0.1f;
-            Assert.All(places, place =>
+            Assert.All(spots, spot =>
             {
-                Assert.InRange(Math.Abs(place.At.X) + place.Cell / 2, 0, Width / 2 + fault);
-                Assert.InRange(place.At.Y, Bottom + beneath + place.Cell / 2 - fault, Top - place.Cell / 2 + fault);
-                Assert.DoesNotContain(places, other => other != place && Math.Abs(other.At.X - place.At.X) < place.Cell - fault && Math.Abs(other.At.Y - place.At.Y) < place.Cell + beneath - fault);
+                Assert.InRange(Math.Abs(spot.At.X) + spot.Wide / 2, 0, Width / 2 + fault);
+                Assert.InRange(spot.At.Y, Bottom + beneath + spot.Wide / 2 - fault, Top - spot.Wide / 2 + fault);
+                Assert.DoesNotContain(spots, other => other != spot && Math.Abs(other.At.X - spot.At.X) < spot.Wide - fault && Math.Abs(other.At.Y - spot.At.Y) < spot.Wide + beneath - fault);
             });
         }
     }

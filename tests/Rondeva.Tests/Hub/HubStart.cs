@@ -295,7 +295,7 @@ public sealed class HubStart : IDisposable
     [InlineData(1, 2, 0)]
     [InlineData(2, 3, 2)]
     [InlineData(5, 5, 5)]
-    public void A_level_shows_its_tracks_and_a_place_for_the_next_and_the_last_one_can_go(int tracks, int places, int removable)
+    public void A_level_shows_its_tracks_and_a_place_for_the_next_and_the_last_one_can_go(int tracks, int icons, int removable)
     {
         var menu = Open([("eliminationLevelsAmount", 1), .. Enumerable.Range(1, Playlist.Segments).Select(segment => ($"eliminationLevel1_{segment}", segment <= tracks ? 7 : 0))]);
         menu.PlayClick();
@@ -303,7 +303,7 @@ public sealed class HubStart : IDisposable
         Game.Frame(0.05f);
 
         var seen = Scenes.Find("Level1Icons")!.Children.Where(child => child.Name == "ClickLevel" && child.Visible).ToList();
-        Assert.Equal(places, seen.Count);
+        Assert.Equal(icons, seen.Count);
         Assert.Equal(removable, 1 + seen.FindIndex(icon => icon.Find("LevelRemove")!.Visible));
     }
 

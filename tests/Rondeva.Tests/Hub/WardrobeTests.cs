@@ -91,11 +91,11 @@ public sealed class WardrobeTests : IDisposable
     static Item ItemOf(int skin) => Catalogue.Families.SelectMany(shelf => Enumerable.Range(shelf.FirstPage, shelf.PageCount).SelectMany(shelf.OnPage)).First(item => item.Number == skin);
 
     /// <summary>Opens the wardrobe for a marble of the Elimination line-up, which wears skin 17.</summary>
-    static MainSkins Dress(int place)
+    static MainSkins Dress(int index)
     {
-        Mode.Elimination.LineUp![place].Skin = 17;
+        Mode.Elimination.LineUp![index].Skin = 17;
         var skins = new MainSkins();
-        skins.Open(Mode.Elimination.LineUp[place]);
+        skins.Open(Mode.Elimination.LineUp[index]);
         return skins;
     }
 }

@@ -138,12 +138,12 @@ public sealed class ClassicRaces
         Game.Begin(folder.Path);
         Scenes.Load(Edition.Colors[kind].Scene);
         Game.Frame(0);
-        var places = racing.Select(number => Marble(number).At).ToArray();
+        var spots = racing.Select(number => Marble(number).At).ToArray();
 
         Finish(finishers);
         Running.NextStageClick();
 
-        Assert.Equal(places, racing.Select(number => Marble(number).At));
+        Assert.Equal(spots, racing.Select(number => Marble(number).At));
     }
 
     [Fact]

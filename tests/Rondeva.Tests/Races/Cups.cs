@@ -21,13 +21,13 @@ public sealed class Cups
             List<string> seen = [];
             while (!cup.Stages.IsFinal)
             {
-                var before = cup.Stages.Places.Length;
+                var before = cup.Stages.Left.Length;
                 var rival = Chance.Pick([.. cup.OwnHeat.Where(racer => racer.Number != 1)]);
                 cup.GoOn(rival.Number);
                 seen.Add(cup.Stage);
 
-                Assert.Equal(before / 2, cup.Stages.Places.Distinct().Count());
-                Assert.Contains(rival.Number, cup.Stages.Places);
+                Assert.Equal(before / 2, cup.Stages.Left.Distinct().Count());
+                Assert.Contains(rival.Number, cup.Stages.Left);
                 Assert.Contains(cup.OwnHeat, racer => racer.Number == 1);
                 Assert.Equal(Cup.Heat, cup.OwnHeat.Count);
             }

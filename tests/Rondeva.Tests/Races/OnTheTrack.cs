@@ -123,7 +123,7 @@ public sealed class OnTheTrack
     {
         using var track = new Track(Mode.Elimination, ("eliminationMarbles", 500));
 
-        Assert.Equal(110, Running.Places);
+        Assert.Equal(110, Running.Wanted);
     }
 
     /// <summary>In half seconds, give or take a little. Nobody can time a nudge by the clock alone.</summary>

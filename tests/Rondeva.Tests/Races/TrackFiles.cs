@@ -296,7 +296,7 @@ public sealed class TrackFiles : IDisposable
     [Fact]
     public void A_door_told_to_begin_soon_is_never_found_further_on()
     {
-        var places = Enumerable.Range(1, 12).Select(seed =>
+        var spots = Enumerable.Range(1, 12).Select(seed =>
         {
             Chance.Seed(seed);
             Open("together 0 0.5\n  move 1,0\n    path 0 0,0 10 0,-10 20 0,0\n    peg 0,0");
@@ -304,8 +304,8 @@ public sealed class TrackFiles : IDisposable
             return Scenes.Current.Find<ObstacleAnimation>()!.Node.At.Y;
         }).ToList();
 
-        Assert.All(places, place => Assert.InRange(place, -0.55f, 0));
-        Assert.True(places.Distinct().Count() > 1);
+        Assert.All(spots, spot => Assert.InRange(spot, -0.55f, 0));
+        Assert.True(spots.Distinct().Count() > 1);
     }
 
     [Fact]
@@ -330,7 +330,7 @@ public sealed class TrackFiles : IDisposable
             Parts =
             {
                 new Body(new Circle(0.1f)),
-                new ObstacleAnimation { Places = [.. frames.Select(frame => new Key<Vector2>(frame / 60f, new(0, Math.Min(frame, 181 - frame))))] },
+                new ObstacleAnimation { Path = [.. frames.Select(frame => new Key<Vector2>(frame / 60f, new(0, Math.Min(frame, 181 - frame))))] },
             },
         };
         // The same way up and down, with more keys on one of them.

@@ -11,9 +11,9 @@ public sealed class WorldCups
     [InlineData(1, "-0 -3 +2")]
     [InlineData(2, "+3 -0 -1")]
     [InlineData(3, "-2 +1 +0")]
-    public void Everybody_in_a_group_meets_everybody(int place, string fixtures)
+    public void Everybody_in_a_group_meets_everybody(int index, string fixtures)
     {
-        var cup = new WorldCup(4 + place);
+        var cup = new WorldCup(4 + index);
         List<string> met = [];
         for (var day = 0; day < 3; day++)
         {

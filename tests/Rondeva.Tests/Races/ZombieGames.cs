@@ -99,7 +99,7 @@ public sealed class ZombieGames
 
         Running.RestartClick();
 
-        Assert.Equal(StartPlaces.Classic.Take(64), Running.Runners.Select(runner => runner.Node.At));
+        Assert.Equal(StartGrid.Classic.Take(64), Running.Runners.Select(runner => runner.Node.At));
     }
 
     [Fact]

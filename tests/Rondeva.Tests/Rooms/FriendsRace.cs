@@ -128,7 +128,7 @@ public sealed class FriendsRace : IDisposable
 
         void Go(Vector2 to) => Until(() =>
         {
-            guest.Place(new Sighting(guest.Time, to, 0, default).Write());
+            guest.Tell(new Sighting(guest.Time, to, 0, default).Write());
             return Scenes.Find("Marble2") is { } other && Vector2.Distance(to, other.At) < 0.1f;
         });
 
@@ -180,7 +180,7 @@ public sealed class FriendsRace : IDisposable
         Finish();
         Assert.Equal(0, race.Scores[guest.Client.Own]);
 
-        guest.Client.Place(new Sighting(guest.Client.Time, new(0, race.Level.Finish), 0, default).Write(), true);
+        guest.Client.Tell(new Sighting(guest.Client.Time, new(0, race.Level.Finish), 0, default).Write(), true);
         Finish();
         Until(() => race.Scores[guest.Client.Own] == 1);
 

@@ -54,8 +54,8 @@ sealed class Link : IDisposable
             while (true)
             {
                 var packet = await from.ReceiveAsync();
-                if (to(packet) is { } place && chance.NextDouble() >= Loss)
-                    _ = Deliver(packet.Buffer, by, place);
+                if (to(packet) is { } address && chance.NextDouble() >= Loss)
+                    _ = Deliver(packet.Buffer, by, address);
             }
         }
         catch (Exception end) when (end is ObjectDisposedException or SocketException)
@@ -63,13 +63,13 @@ sealed class Link : IDisposable
         }
     }
 
-    async Task Deliver(byte[] bytes, UdpClient by, IPEndPoint place)
+    async Task Deliver(byte[] bytes, UdpClient by, IPEndPoint address)
     {
         if (Delay > 0)
             await Task.Delay(TimeSpan.FromSeconds(Delay * (1 + chance.NextDouble())));
         try
         {
-            await by.SendAsync(bytes, place);
+            await by.SendAsync(bytes, address);
         }
         catch (ObjectDisposedException)
         {

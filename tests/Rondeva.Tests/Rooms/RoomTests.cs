@@ -252,11 +252,11 @@ public sealed class RoomTests
     public void Names_show_what_they_are_and_the_newest_rooms_come_first()
     {
         using var friends = new Friends(4, null);
-        foreach (var (place, name) in new[] { "Attic", " Cel\u200blar\n", "atti\u202ec" }.Index())
+        foreach (var (i, name) in new[] { "Attic", " Cel\u200blar\n", "atti\u202ec" }.Index())
         {
-            friends[place].Client.Rename("A\u200b\nda");
-            friends[place].Client.Create(name, []);
-            friends.Until(() => friends[place].Client.Stage == Stage.Room || friends[place].Told(What.Refused).Any());
+            friends[i].Client.Rename("A\u200b\nda");
+            friends[i].Client.Create(name, []);
+            friends.Until(() => friends[i].Client.Stage == Stage.Room || friends[i].Told(What.Refused).Any());
         }
 
         Assert.Equal(Stage.Lobby, friends[2].Client.Stage);

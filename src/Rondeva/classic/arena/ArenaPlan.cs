@@ -40,7 +40,7 @@ sealed record ArenaPlan(int Columns, int Rows, float Tile, string Board, params 
     public Vector2 Half => new Vector2(Columns, Rows) * Tile / 2;
 
     /// <summary>The tile that a place lies on, counted from the lower left.</summary>
-    public (int Column, int Row) TileAt(Vector2 place) => ((int)MathF.Floor((place.X + Half.X) / Tile), (int)MathF.Floor((place.Y + Half.Y) / Tile));
+    public (int Column, int Row) TileAt(Vector2 at) => ((int)MathF.Floor((at.X + Half.X) / Tile), (int)MathF.Floor((at.Y + Half.Y) / Tile));
 
     public Vector2 MiddleOf(int column, int row) => new Vector2(column + 0.5f, row + 0.5f) * Tile - Half;
 
@@ -48,5 +48,5 @@ sealed record ArenaPlan(int Columns, int Rows, float Tile, string Board, params 
     public Vector2 MiddleOf(Seat seat) => seat.Corner * (Half - new Vector2(Tile / 2));
 
     /// <summary>Whose part of the field a place lies in at first, counted from 0.</summary>
-    public int SeatAt(Vector2 place) => Seats.Length == 2 ? (place.X < 0 ? 0 : 1) : Array.FindIndex(Seats, seat => seat.Corner.X * place.X > 0 && seat.Corner.Y * place.Y > 0);
+    public int SeatAt(Vector2 at) => Seats.Length == 2 ? (at.X < 0 ? 0 : 1) : Array.FindIndex(Seats, seat => seat.Corner.X * at.X > 0 && seat.Corner.Y * at.Y > 0);
 }

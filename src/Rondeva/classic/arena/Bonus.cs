@@ -13,7 +13,7 @@ sealed class Bonus : Visual
 
     public override void Created() => Node.Animate(0.5f, part => grown = Motions.Spring(part));
 
-    public bool IsHitAt(Vector2 place, float reach) => Vector2.Distance(place, Node.At) < Radius + reach;
+    public bool IsHitAt(Vector2 at, float reach) => Vector2.Distance(at, Node.At) < Radius + reach;
 
     public void Pick(Gunner by)
     {

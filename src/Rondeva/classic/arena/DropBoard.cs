@@ -6,7 +6,7 @@ namespace Rondeva.Classic.Arena;
 /// <summary>What stands in a player's column, and goes when the player is out.</summary>
 static class DropBoard
 {
-    public static Node Place(ArenaPlan plan, Seat seat, Colour colour, IReadOnlyList<Prize> specials, MultiplyOrRelease game)
+    public static Node Build(ArenaPlan plan, Seat seat, Colour colour, IReadOnlyList<Prize> specials, MultiplyOrRelease game)
     {
         var board = Scenes.Copy(TrackLibrary.Load(plan.Board)!, seat.Targets);
         ObstacleColors.TintAll(board, colour);

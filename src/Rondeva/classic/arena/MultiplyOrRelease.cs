@@ -44,11 +44,11 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         var tiles = new TileField(plan, Gunners, cannons) { CannonHit = Hit };
         shots = new Shots(tiles) { Layer = 3 };
         Scene.World.Children.Add(new("Field") { Parts = { tiles, shots } });
-        for (var place = 0; place < cannons.Length; place++)
+        for (var i = 0; i < cannons.Length; i++)
         {
-            Scene.World.Children.Add(new($"Cannon{place + 1}") { At = plan.MiddleOf(plan.Seats[place]), Parts = { cannons[place] } });
-            boards[place] = DropBoard.Place(plan, plan.Seats[place], Gunners[place].Light, specials, this);
-            Drop(Enter(Gunners[place].Racer, default));
+            Scene.World.Children.Add(new($"Cannon{i + 1}") { At = plan.MiddleOf(plan.Seats[i]), Parts = { cannons[i] } });
+            boards[i] = DropBoard.Build(plan, plan.Seats[i], Gunners[i].Light, specials, this);
+            Drop(Enter(Gunners[i].Racer, default));
         }
         Controls.Begin();
     }

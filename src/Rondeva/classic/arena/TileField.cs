@@ -45,9 +45,9 @@ sealed class TileField : Visual
     public required Action<Gunner, Cannon> CannonHit { get; init; }
 
     /// <summary>Whether a shot ends at that place.</summary>
-    public bool Stops(Gunner shooter, Vector2 place)
+    public bool Stops(Gunner shooter, Vector2 at)
     {
-        var (column, row) = plan.TileAt(place);
+        var (column, row) = plan.TileAt(at);
         if (column < 0 || row < 0 || column >= plan.Columns || row >= plan.Rows)
             return true;
         var tile = tiles[column, row];

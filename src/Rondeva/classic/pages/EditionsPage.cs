@@ -19,7 +19,7 @@ static class EditionsPage
                 new GoldRing { At = new(0, -495), Size = new(760) },
             },
         };
-        page.Children.AddRange(Edition.All.Select((edition, place) => Card(menu, edition, place)));
+        page.Children.AddRange(Edition.All.Select((edition, i) => Card(menu, edition, i)));
         Control[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
@@ -43,12 +43,12 @@ static class EditionsPage
     static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { HasIconAbove = true, TextHeight = Look.Small, Pressed = { pressed } };
 
     /// <summary>The cards share the width. Behind the player's marble stand some others of the edition.</summary>
-    static Panel Card(ClassicMenu menu, Edition edition, int place)
+    static Panel Card(ClassicMenu menu, Edition edition, int index)
     {
         const float high = 1130;
         var pitch = (Pieces.Width + Look.Gap) / Edition.All.Length;
         var wide = pitch - Look.Gap;
-        var card = new Panel { At = new((place - (Edition.All.Length - 1) / 2f) * pitch, 1070 - high / 2), Size = new(wide, high) };
+        var card = new Panel { At = new((index - (Edition.All.Length - 1) / 2f) * pitch, 1070 - high / 2), Size = new(wide, high) };
         card.Children.AddRange(Others(edition));
         card.Children.AddRange(
         [
@@ -61,8 +61,8 @@ static class EditionsPage
     /// <summary>None looks like the player's own, whatever that wears.</summary>
     static IEnumerable<Marble> Others(Edition edition)
     {
-        (Vector2 At, float Size)[] places = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
-        int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(16).Take(places.Length + 1).Select(skin => skin.Number)];
-        return places.Select((place, index) => new Marble { At = place.At, Size = new(place.Size) }.Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
+        (Vector2 At, float Size)[] spots = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
+        int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(16).Take(spots.Length + 1).Select(skin => skin.Number)];
+        return spots.Select((spot, index) => new Marble { At = spot.At, Size = new(spot.Size) }.Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
     }
 }

@@ -41,15 +41,15 @@ static class LessonPage
                     .Follows(it => it.Text = steps[lesson.Page].Next),
             },
         };
-        page.Children.AddRange(steps.Select((step, place) => Art(step.Pictures).Follows(it => it.Shown = place == lesson.Page)));
+        page.Children.AddRange(steps.Select((step, i) => Art(step.Pictures).Follows(it => it.Shown = i == lesson.Page)));
         return page;
     }
 
     static Group Art(string[] pictures)
     {
         var art = new Group();
-        art.Children.AddRange(pictures.Zip(Crowd.Places(pictures.Length, 1060, -80, largest: 420), (picture, place) =>
-            new Image { At = place.At, Size = new(place.Cell * 0.9f) }.Follows(it => it.Picture = Pictures.FindLarge(picture))));
+        art.Children.AddRange(pictures.Zip(Crowd.Cells(pictures.Length, 1060, -80, largest: 420), (picture, spot) =>
+            new Image { At = spot.At, Size = new(spot.Wide * 0.9f) }.Follows(it => it.Picture = Pictures.FindLarge(picture))));
         return art;
     }
 }

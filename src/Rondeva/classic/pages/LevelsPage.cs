@@ -33,10 +33,10 @@ static class LevelsPage
 
     static TrackButton Tile(ClassicMenu menu, int level)
     {
-        var place = (level - 1) % PageSize;
+        var i = (level - 1) % PageSize;
         return new($"Level{level}", () => menu.PlayLevel(level))
         {
-            Track = TrackPool.Level(level), At = new((place % 5 - 2) * 264, 820 - place / 5 * 500), Size = new(220, 430),
+            Track = TrackPool.Level(level), At = new((i % 5 - 2) * 264, 820 - i / 5 * 500), Size = new(220, 430),
             Children =
             {
                 new Label("", $"{level}") { At = new(0, -250), Height = Look.Small, OnGround = true },

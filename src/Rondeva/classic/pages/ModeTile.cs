@@ -16,7 +16,7 @@ sealed class ModeTile(ClassicMode mode, string name = "", Action? pressed = null
     public static IEnumerable<ModeTile> Grid(float top, Func<ClassicMode, ModeTile> tile)
     {
         ModeTile[] tiles = [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(tile)];
-        foreach (var (made, (at, cell)) in tiles.Zip(Crowd.Places(tiles.Length, top, -1060, beneath: Beneath, largest: 436)))
+        foreach (var (made, (at, cell)) in tiles.Zip(Crowd.Cells(tiles.Length, top, -1060, beneath: Beneath, largest: 436)))
             (made.At, made.Size) = (at, new(cell * 0.94f));
         return tiles;
     }

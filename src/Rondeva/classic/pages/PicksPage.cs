@@ -47,8 +47,8 @@ static class PicksPage
                 Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
             },
         };
-        page.Children.AddRange(TrackPool.Official.Select((track, place) => Tile(track, place % OnPage).Follows(it => it.Shown = open == place / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Places.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
+        page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
         return page;
     }
 
@@ -72,13 +72,13 @@ static class PicksPage
         return own;
     }
 
-    static TrackButton Tile(int track, int place)
+    static TrackButton Tile(int track, int index)
     {
         const int columns = 5;
         const float pitch = Pieces.Width / columns, high = 490;
         var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track))
         {
-            Track = track, At = new((place % columns - (columns - 1) / 2f) * pitch, 975 - (place / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
+            Track = track, At = new((index % columns - (columns - 1) / 2f) * pitch, 975 - (index / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
         }.Follows(it => it.IsFaint = !TrackPool.Has(track));
         tile.Children.Add(Check(track, () => tile.Size));
         return tile;

@@ -44,8 +44,8 @@ static class RosterPage
             Node.Children.AddRange(Mode.Kind switch
             {
                 Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())],
-                    place => place == 0 ? "Your team" : $"Team {place + 1}"),
-                Kind.Tournament => Panels([.. field.Chunk(4)], place => $"Group {place + 1}"),
+                    i => i == 0 ? "Your team" : $"Team {i + 1}"),
+                Kind.Tournament => Panels([.. field.Chunk(4)], i => $"Group {i + 1}"),
                 Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Append(Zombies()),
                 Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
                 _ => Panels([field], _ => ""),
@@ -58,8 +58,8 @@ static class RosterPage
         {
             var columns = groups.Length switch { > 4 => 4, > 1 when Mode.Kind != Kind.Teams => 2, _ => 1 };
             var pitch = new Vector2((Pieces.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
-            return groups.Select((marbles, place) => Panel(marbles, title(place), beneath?.Invoke(place + 1),
-                new((place % columns - (columns - 1) / 2f) * pitch.X, Top - (place / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
+            return groups.Select((marbles, i) => Panel(marbles, title(i), beneath?.Invoke(i + 1),
+                new((i % columns - (columns - 1) / 2f) * pitch.X, Top - (i / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
         }
 
         /// <summary>The marbles take what a title and a button leave.</summary>

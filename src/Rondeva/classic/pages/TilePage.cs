@@ -19,9 +19,9 @@ static class TilePage
                 Pieces.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
             },
         };
-        page.Children.AddRange(Pieces.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, place) => new Panel
+        page.Children.AddRange(Pieces.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, i) => new Panel
         {
-            At = new(0, -170 - place * 256), Size = new(Pieces.Width, 224), Children = { channel },
+            At = new(0, -170 - i * 256), Size = new(Pieces.Width, 224), Children = { channel },
         }));
         return page;
     }

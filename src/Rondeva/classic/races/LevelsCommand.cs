@@ -9,7 +9,7 @@ public sealed class LevelsCommand(Setup setup) : StagedRace(setup)
 {
     int Number => Setup.Rule;
 
-    protected override IReadOnlyList<Vector2> Grid => Venue.FewPlaces;
+    protected override IReadOnlyList<Vector2> Grid => Venue.SmallGrid;
 
     /// <summary>The player's own place counts, whoever comes in after it.</summary>
     protected override bool IsDecided => OwnPlace > 0 || base.IsDecided;
@@ -17,7 +17,7 @@ public sealed class LevelsCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        Places = Medals.Places;
+        Wanted = Medals.Places;
         StartRace(Setup.Field);
     }
 

@@ -17,7 +17,7 @@ public sealed class Cup(IReadOnlyList<Racer> entrants, int own)
     public Knockout Stages { get; private set; } = new(own, Heat, entrants.Select(racer => racer.Number));
 
     /// <summary>The groups come first, whatever their number.</summary>
-    public string Stage => isDrawn ? names[Stages.Places.Length] : "Group stage";
+    public string Stage => isDrawn ? names[Stages.Left.Length] : "Group stage";
 
     /// <summary>Everybody that the player races against now, and the player.</summary>
     public IReadOnlyList<Racer> OwnHeat => [.. Stages.OwnHeat.Select(Racer)];
@@ -31,7 +31,7 @@ public sealed class Cup(IReadOnlyList<Racer> entrants, int own)
         if (isDrawn)
             return;
         // After the groups the heats are drawn. From then on it is settled who can meet whom.
-        var through = Stages.Places.ToArray();
+        var through = Stages.Left.ToArray();
         Chance.Shuffle(through);
         (Stages, isDrawn) = (new(own, Heat, through), true);
     }

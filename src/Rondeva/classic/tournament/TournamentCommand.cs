@@ -17,14 +17,14 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
     public override void Started()
     {
         base.Started();
-        Places = Cup.Stages.Through;
+        Wanted = Cup.Stages.Through;
         StartRace(Cup.OwnHeat);
     }
 
     protected override void EndRace()
     {
         // Several can come in together: what counts is whether the player was one of the first.
-        var isThrough = OwnPlace > 0 && OwnPlace <= Places;
+        var isThrough = OwnPlace > 0 && OwnPlace <= Wanted;
         if (Cup.Stages.IsFinal)
             Decide(isThrough, Winner!.Racer);
         else if (isThrough)
@@ -38,7 +38,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
 
     public override void NextStageClick()
     {
-        Places = Cup.Stages.Through;
+        Wanted = Cup.Stages.Through;
         StartNewRace(Cup.OwnHeat);
     }
 }

@@ -33,9 +33,9 @@ public static class TournamentScene
     {
         var heat = new Panel { At = new(0, 830), Size = new(Pieces.Width, 540), Corner = 72, Colour = Look.Emerald.Darker(0.3f) };
         heat.Children.Add(new Label("StageText") { At = new(0, 206), Height = Look.Heading }.Follows(it => it.Text = race.Cup.Stage));
-        for (var place = 0; place < Cup.Heat; place++)
+        for (var i = 0; i < Cup.Heat; i++)
         {
-            var (seat, x) = (place, (place - (Cup.Heat - 1) / 2f) * 318);
+            var (seat, x) = (i, (i - (Cup.Heat - 1) / 2f) * 318);
             heat.Children.Add(new Marble { At = new(x, 5), Size = new(264) }.Follows(it =>
             {
                 var racer = race.Cup.OwnHeat[seat];

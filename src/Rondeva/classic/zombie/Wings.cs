@@ -38,10 +38,10 @@ sealed class Wings(Hunter zombie) : Visual
         Span<Section> sections = stackalloc Section[outline.Length];
         foreach (var side in new[] { -1, 1 })
         {
-            foreach (var (place, edge) in outline.Index())
+            foreach (var (i, edge) in outline.Index())
             {
                 var across = edge.X * spread;
-                sections[place] = new(at + new Vector2(side * across, (edge.Y + edge.Z) / 2 + beat * across) * radius, new Vector2(0, edge.Y - edge.Z) * radius / 2, place % 3 == 0 ? finger : skin);
+                sections[i] = new(at + new Vector2(side * across, (edge.Y + edge.Z) / 2 + beat * across) * radius, new Vector2(0, edge.Y - edge.Z) * radius / 2, i % 3 == 0 ? finger : skin);
             }
             painter.Ribbon(sections);
         }

@@ -59,7 +59,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
 
     void Clear(int living)
     {
-        Places = started = living;
+        Wanted = started = living;
         isOver = false;
         Infected = 0;
         foreach (var zombie in risen)
@@ -125,10 +125,10 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
         }
         else if (other.Tag != "Finish")
             base.Touched(marble, other);
-        else if (Through < Places)
+        else if (Through < Wanted)
         {
             // The zombies have taken the finish: nobody else gets through.
-            Places = Through;
+            Wanted = Through;
             other.Parts.Add(new Form(Polygon.Box(2 * Walls.Inner, 0.5f, new(0, 0.25f))) { Colour = green.Fade(0.75f), Layer = 3 });
             Burst.At(other.At, green, 2, 9);
         }
@@ -138,12 +138,12 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
     {
         Turn(marble, skin);
         Burst.At(marble.Node.At, green, 0.3f, 1.4f);
-        Places--;
+        Wanted--;
         Infected++;
         if (marble.Number != Own)
             infected.Add(skin);
         else if (!IsWatched)
-            Lose("You were infected!", Places, Places > 0);
+            Lose("You were infected!", Wanted, Wanted > 0);
     }
 
     /// <summary>All the living get through, so no place is the last.</summary>

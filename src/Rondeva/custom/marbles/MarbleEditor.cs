@@ -10,7 +10,7 @@ sealed class MarbleEditor
     /// <summary>Powers of ten: the middle of the slider leaves the photograph as it is.</summary>
     static readonly (float, float) sizes = (-1, 1);
 
-    /// <summary>What there is so far, for each place. It waits while the player is elsewhere.</summary>
+    /// <summary>What there is so far, for each slot. It waits while the player is elsewhere.</summary>
     static readonly MarblePicture?[] works = new MarblePicture?[Looks.Customs.Count + 1];
 
     static int madeFor;
@@ -215,7 +215,7 @@ sealed class MarbleEditor
             var before = it.scale;
             write(it, MathF.Pow(10, value));
             // What is in the middle of the marble stays there.
-            it.MoveTo(it.place * it.scale / before);
+            it.MoveTo(it.middle * it.scale / before);
         });
 
     static Group Slide(string name, string text, (float, float) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
@@ -228,7 +228,7 @@ sealed class MarbleEditor
 
         public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 740), new(680), true);
 
-        public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.place ?? default);
+        public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.middle ?? default);
 
         public override void Dragged(Vector2 point) => Change(it => it.MoveTo(before + (point - grabbed) / (Size.X / 2)));
 

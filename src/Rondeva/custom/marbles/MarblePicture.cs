@@ -13,7 +13,7 @@ sealed record MarblePicture(Pixels Photo)
     public const int Longest = 1000;
 
     /// <summary>Away from the middle, in radiuses of the marble.</summary>
-    public Vector2 place;
+    public Vector2 middle;
 
     /// <summary>Degrees, counter-clockwise.</summary>
     public float turn;
@@ -26,7 +26,7 @@ sealed record MarblePicture(Pixels Photo)
     public void MoveTo(Vector2 to)
     {
         var most = 2 * Vector2.Max(Vector2.One, scale);
-        place = Vector2.Clamp(to, -most, most);
+        middle = Vector2.Clamp(to, -most, most);
     }
 
     /// <summary>The finished ball: what is seen in the editor is what is saved.</summary>
@@ -34,7 +34,7 @@ sealed record MarblePicture(Pixels Photo)
     {
         var ball = new Pixels(2 * Side, 2 * Side);
         var fill = Math.Min(Photo.Width, Photo.Height) / 2f;
-        var back = Matrix3x2.CreateTranslation(-place) * Matrix3x2.CreateRotation(-turn * MathF.PI / 180)
+        var back = Matrix3x2.CreateTranslation(-middle) * Matrix3x2.CreateRotation(-turn * MathF.PI / 180)
             * Matrix3x2.CreateScale((isMirrored ? -fill : fill) / scale.X, -fill / scale.Y) * Matrix3x2.CreateTranslation(Photo.Width / 2f, Photo.Height / 2f);
         for (var row = 0; row < ball.Height; row++)
             for (var column = 0; column < ball.Width; column++)

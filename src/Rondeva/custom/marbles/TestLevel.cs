@@ -30,7 +30,7 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
     /// <summary>A lost marble comes back where it started.</summary>
     protected override Venue Venue { get; } = Venue.Stacked with { Top = 3.2f };
 
-    protected override Starter PlaceGate() => Starter.PlaceForTrial(Venue.Gate);
+    protected override Starter CloseGate() => Starter.CloseForTrial(Venue.Gate);
 
     public override void Started()
     {

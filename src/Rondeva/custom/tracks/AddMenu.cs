@@ -24,10 +24,10 @@ static class AddMenu
         ]);
         for (var form = 0; form < ObstacleCatalogue.All.Count; form++)
         {
-            var (of, place) = (form / OnPage + 1, form % OnPage);
+            var (of, i) = (form / OnPage + 1, form % OnPage);
             menu.Children.Add(new FormTile(builder, form)
             {
-                At = new((place % Columns - (Columns - 1) / 2f) * (Side + 12), 425 - place / Columns * (Side + 6)), Size = new(Side, Side - 6),
+                At = new((i % Columns - (Columns - 1) / 2f) * (Side + 12), 425 - i / Columns * (Side + 6)), Size = new(Side, Side - 6),
             }.Follows(it => it.Shown = page == of));
         }
         return menu.Follows(it =>

@@ -40,11 +40,11 @@ sealed class Handles(LevelBuilder builder) : Visual
     static void Frame(Painter painter, Placed selected)
     {
         var (lowest, highest) = selected.Box;
-        var place = Matrix3x2.CreateScale(Math.Sign(selected.Data.scale.X), Math.Sign(selected.Data.scale.Y))
+        var pose = Matrix3x2.CreateScale(Math.Sign(selected.Data.scale.X), Math.Sign(selected.Data.scale.Y))
             * Matrix3x2.CreateRotation(selected.Data.rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(selected.Data.position);
         Vector2[] corners = [lowest, new(lowest.X, highest.Y), highest, new(highest.X, lowest.Y)];
         for (var i = 0; i < corners.Length; i++)
-            painter.Line(Vector2.Transform(corners[i], place), Vector2.Transform(corners[(i + 1) % corners.Length], place), 0.035f, chosen);
+            painter.Line(Vector2.Transform(corners[i], pose), Vector2.Transform(corners[(i + 1) % corners.Length], pose), 0.035f, chosen);
     }
 
     static void Ring(Painter painter, Placed selected)

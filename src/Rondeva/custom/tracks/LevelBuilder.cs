@@ -30,7 +30,7 @@ sealed class LevelBuilder(Trial trial) : Component
     readonly List<Placed> obstacles = [];
     bool hasChanged;
 
-    /// <summary>The place, 1..12, that the track is built for.</summary>
+    /// <summary>The slot, 1..12, that the track is built for.</summary>
     public static int numberTrack { get; set; } = 1;
 
     public IReadOnlyList<Placed> Obstacles => obstacles;
@@ -130,23 +130,23 @@ sealed class LevelBuilder(Trial trial) : Component
         return placed;
     }
 
-    /// <summary>That place, or the nearest one beside it where it covers no other and isn't in the wall.</summary>
-    Vector2 Beside(ObstacleData data, Vector2 place)
+    /// <summary>That spot, or the nearest one beside it where it covers no other and isn't in the wall.</summary>
+    Vector2 Beside(ObstacleData data, Vector2 spot)
     {
         var size = new Placed(data).Size;
         Vector2 down = new(0, -size.Y), right = new(size.X, 0);
         var (near, far) = size.Y <= size.X ? (down, right) : (right, down);
-        var reach = Math.Max(Math.Abs(place.X), Walls.Inner - size.X / 2);
+        var reach = Math.Max(Math.Abs(spot.X), Walls.Inner - size.X / 2);
         Vector2[] ways = [near, -near, far, -far];
-        var around = from steps in Enumerable.Range(1, 8) from way in ways select place + steps * way into at where Math.Abs(at.X) <= reach select at;
-        return Free([place, .. around], at => !obstacles.Any(other =>
+        var around = from steps in Enumerable.Range(1, 8) from way in ways select spot + steps * way into at where Math.Abs(at.X) <= reach select at;
+        return Free([spot, .. around], at => !obstacles.Any(other =>
             Vector2.Distance(at, other.Data.position) < near.Length() * 0.9f || other.Has(at, near.Length() / 2)));
     }
 
-    /// <summary>The first of these places in sight that is free. Where none is, at least not all go to the same one.</summary>
-    Vector2 Free(IEnumerable<Vector2> places, Func<Vector2, bool> isFree)
+    /// <summary>The first of these spots in sight that is free. Where none is, at least not all go to the same one.</summary>
+    Vector2 Free(IEnumerable<Vector2> spots, Func<Vector2, bool> isFree)
     {
-        Vector2[] open = [.. places.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight), ObstacleData.Inside(Scene.Camera.At)];
+        Vector2[] open = [.. spots.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight), ObstacleData.Inside(Scene.Camera.At)];
         return open.FirstOrDefault(isFree, open[obstacles.Count % open.Length]);
     }
 
@@ -236,7 +236,7 @@ sealed class LevelBuilder(Trial trial) : Component
 
     public void ResumeClick() => (IsAsking, IsStuck, Clock.Scale) = (false, false, IsTrying ? 1 : 0);
 
-    /// <summary>The track stays unfinished, and waits in its place.</summary>
+    /// <summary>The track stays unfinished, and waits in its slot.</summary>
     public void MenuClick()
     {
         if (Keep())

@@ -64,7 +64,7 @@ static class LevelBuilderScene
         return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
         {
             text.Text = builder.Fault != "" ? builder.Fault
-                : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Places} marbles through" : $"All {trial.Places} marbles are through!"
+                : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Wanted} marbles through" : $"All {trial.Wanted} marbles are through!"
                 : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
                 : builder.Selected is null ? builder.Obstacles.Count == 0 ? "Marbles fall from the gate. Give them something to hit!"
                 : "Press an obstacle to change it. Drag the ground to look further down."

@@ -23,7 +23,7 @@ sealed class Trial : TrackRace
     {
         this.number = number;
         field = [.. setup.Mode.LineUp!.Slots.Take(spots.Length).Select(slot => slot.Racer)];
-        Places = spots.Length;
+        Wanted = spots.Length;
     }
 
     protected override Venue Venue { get; } = Venue.Stacked with { Gate = gate, Track = 0, Top = Venue.Stacked.Top - Venue.Stacked.Track };
@@ -34,7 +34,7 @@ sealed class Trial : TrackRace
     public void Tint(Node node) => ObstacleColors.TintAll(node, Colour, Setup.Theme.IsPure);
 
     /// <summary>Some marbles aren't through yet.</summary>
-    public bool IsRunning => Through < Places;
+    public bool IsRunning => Through < Wanted;
 
     public override void Started()
     {
@@ -69,8 +69,8 @@ sealed class Trial : TrackRace
     {
         RemoveRunners();
         ForgetFinishers();
-        Starter.PlaceForTrial(gate);
-        foreach (var (racer, place) in field.Zip(spots))
-            Enter(racer, place).Node.Name = "marble" + racer.Number;
+        Starter.CloseForTrial(gate);
+        foreach (var (racer, at) in field.Zip(spots))
+            Enter(racer, at).Node.Name = "marble" + racer.Number;
     }
 }

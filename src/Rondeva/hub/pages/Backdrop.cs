@@ -29,13 +29,13 @@ static class Backdrop
         return backdrop;
     }
 
-    static Node Slope(int place)
+    static Node Slope(int index)
     {
-        var side = place % 2 == 0 ? -1 : 1;
+        var side = index % 2 == 0 ? -1 : 1;
         var (up, along) = MathF.SinCos(side * 7 * MathF.PI / 180);
         return new()
         {
-            At = new(side * 0.75f, 3.6f - place * Apart), Angle = side * 7,
+            At = new(side * 0.75f, 3.6f - index * Apart), Angle = side * 7,
             Parts =
             {
                 new Body(Polygon.Box(4.6f, 0.16f)) { Friction = 0.6f },
@@ -45,14 +45,14 @@ static class Backdrop
         };
     }
 
-    static Node Roller(int place)
+    static Node Roller(int index)
     {
         Skin[] all = [.. Looks.All];
         var own = Chance.Int(0, all.Length);
         var skin = all[own];
         var roller = new Node("Roller")
         {
-            At = new(Chance.Float(-2, 2), 5.5f - place * 0.75f),
+            At = new(Chance.Float(-2, 2), 5.5f - index * 0.75f),
             Parts =
             {
                 new Body(new Circle(0.24f)) { Kind = BodyKind.Dynamic, Friction = 0.5f, Bounce = 0.3f },

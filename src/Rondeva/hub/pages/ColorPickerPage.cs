@@ -20,9 +20,9 @@ static class ColorPickerPage
                 new Button("ColorPickerExit", "Done") { At = new(336, -1030), Size = new(640, 200), Colour = Look.Emerald, Pressed = { picker.Exit } },
             },
         };
-        page.Children.AddRange(Colour.Channels.Select((channel, place) => new Panel
+        page.Children.AddRange(Colour.Channels.Select((channel, i) => new Panel
         {
-            At = new(0, -180 - place * 262), Size = new(Pieces.Width, 230),
+            At = new(0, -180 - i * 262), Size = new(Pieces.Width, 230),
             Children = { Pieces.Channel(channel[..1], 1, () => picker[channel], value => picker[channel] = value) },
         }));
         return page;

@@ -24,9 +24,9 @@ static class DeveloperPage
     public static Group Build()
     {
         var page = new Group("DeveloperUI");
-        page.Children.AddRange(handlers.Concat(MainMenu.Annexes.SelectMany(annex => annex.Handlers)).Select((handler, place) => new Button(handler.Name, handler.Name)
+        page.Children.AddRange(handlers.Concat(MainMenu.Annexes.SelectMany(annex => annex.Handlers)).Select((handler, i) => new Button(handler.Name, handler.Name)
         {
-            At = new((place % 3 - 1) * 448, -742 - place / 3 * 116), Size = new(432, 112), TextHeight = Look.Small, Pressed = { handler.Does },
+            At = new((i % 3 - 1) * 448, -742 - i / 3 * 116), Size = new(432, 112), TextHeight = Look.Small, Pressed = { handler.Does },
         }));
         return page;
     }

@@ -17,9 +17,9 @@ sealed class Figures(string name) : Label(name)
     public override void Draw(Painter painter)
     {
         var high = Size.Y / Math.Max(3, rows.Length);
-        foreach (var (place, (title, value)) in rows.Index())
+        foreach (var (i, (title, value)) in rows.Index())
         {
-            var at = Position + new Vector2(0, ((rows.Length - 1) / 2f - place) * high);
+            var at = Position + new Vector2(0, ((rows.Length - 1) / 2f - i) * high);
             painter.Text($"{title}:", at - new Vector2(Size.X / 2, 0), Math.Min(Look.Body, high * 0.75f), Look.Text, Align.Left);
             painter.Text(value, at + new Vector2(Size.X / 2, 0), Math.Min(Look.Heading, high * 0.9f), Look.Gold, Align.Right);
         }

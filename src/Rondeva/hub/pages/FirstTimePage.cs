@@ -16,9 +16,9 @@ static class FirstTimePage
         Children =
         {
             new Title { At = new(0, 900) },
-            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(place => offered[place])).Follows(it => it.Shown = menu.Page == Page.Welcome),
+            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(i => offered[i])).Follows(it => it.Shown = menu.Page == Page.Welcome),
             Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT",
-                menu.ShowTutorial3, Crowd(place => Looks.Owned.ElementAtOrDefault(place)))
+                menu.ShowTutorial3, Crowd(i => Looks.Owned.ElementAtOrDefault(i)))
                 .Follows(it => it.Shown = menu.Page == Page.Ready),
         },
     };
@@ -51,8 +51,8 @@ static class FirstTimePage
 
     static IEnumerable<Marble> Crowd(Func<int, int> skinAt)
     {
-        (Vector2 At, float Size)[] places = [(new(-535, 250), 290), (new(535, 250), 290), (new(-310, 380), 360), (new(310, 380), 360), (new(0, 290), 500)];
-        return places.Select((place, index) => new Marble { At = place.At, Size = new(place.Size) }.Follows(it =>
+        (Vector2 At, float Size)[] spots = [(new(-535, 250), 290), (new(535, 250), 290), (new(-310, 380), 360), (new(310, 380), 360), (new(0, 290), 500)];
+        return spots.Select((spot, index) => new Marble { At = spot.At, Size = new(spot.Size) }.Follows(it =>
         {
             var skin = skinAt(index);
             it.Shown = skin != 0;

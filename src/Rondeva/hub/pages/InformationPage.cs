@@ -24,7 +24,7 @@ static class InformationPage
                 },
             },
         };
-        var tracks = new[] { 1, 7, 25 }.Select((track, place) => new TrackButton("", null) { Track = track, At = new(place * 88 - 88, 0), Size = new(72, 230) });
+        var tracks = new[] { 1, 7, 25 }.Select((track, i) => new TrackButton("", null) { Track = track, At = new(i * 88 - 88, 0), Size = new(72, 230) });
         Control[] lines =
         [
             Line("Choose a game and press the green button. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),

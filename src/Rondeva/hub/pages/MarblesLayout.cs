@@ -29,15 +29,15 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     {
         // A name takes up to two lines. Smaller marbles have none.
         const float largest = 760, name = 96, least = 200;
-        var places = Crowd.Places(slots.Length, top, bottom, wide, name, largest).ToArray();
-        var hasNames = places[0].Cell >= least;
-        foreach (var (slot, place) in slots.Zip(hasNames ? places : Crowd.Places(slots.Length, top, bottom, wide, 0, largest)))
+        var cells = Crowd.Cells(slots.Length, top, bottom, wide, name, largest).ToArray();
+        var hasNames = cells[0].Wide >= least;
+        foreach (var (slot, cell) in slots.Zip(hasNames ? cells : Crowd.Cells(slots.Length, top, bottom, wide, 0, largest)))
         {
-            var marble = New(slot, place.At, place.Cell * 0.88f);
+            var marble = New(slot, cell.At, cell.Wide * 0.88f);
             if (hasNames)
                 marble.Children.Add(new Label
                 {
-                    At = new(0, -(place.Cell + name) / 2), Height = Math.Clamp(place.Cell * 0.11f, Look.Small, 64), Width = place.Cell, Wraps = true,
+                    At = new(0, -(cell.Wide + name) / 2), Height = Math.Clamp(cell.Wide * 0.11f, Look.Small, 64), Width = cell.Wide, Wraps = true,
                 }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
             yield return marble;
         }
@@ -47,10 +47,10 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     public IEnumerable<Control> Teams(int page, int onPage)
     {
         const float gap = 20, pitch = Top - Bottom + gap;
-        for (var place = 0; place < onPage && (page - 1) * onPage + place < mode.TeamCount!; place++)
+        for (var i = 0; i < onPage && (page - 1) * onPage + i < mode.TeamCount!; i++)
         {
-            var team = (page - 1) * onPage + place + 1;
-            yield return Team(team, NameField(team, 720), new(0, Top - (place + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
+            var team = (page - 1) * onPage + i + 1;
+            yield return Team(team, NameField(team, 720), new(0, Top - (i + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
         }
     }
 
@@ -76,8 +76,8 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         name.At = new(0, (size.Y - head) / 2 - 4);
         var panel = new Panel { At = at, Size = size, Children = { name } };
         var marbles = mode.LineUp!.Team(team).Take(mode.Marbles).ToArray();
-        var places = Crowd.Places(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, size.X - 2 * edge, 0, largest);
-        panel.Children.AddRange(marbles.Zip(places, (slot, place) => New(slot, place.At, place.Cell * 0.88f)));
+        var cells = Crowd.Cells(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, size.X - 2 * edge, 0, largest);
+        panel.Children.AddRange(marbles.Zip(cells, (slot, cell) => New(slot, cell.At, cell.Wide * 0.88f)));
         return panel;
     }
 
@@ -98,21 +98,21 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         }
     }
 
-    static Marble Nation(int place, Vector2 at)
+    static Marble Nation(int nation, Vector2 at)
     {
-        var skin = Rondeva.Nations.All[place - 1];
-        return new Marble("MarbleID", () => Rondeva.Nations.Choose(place))
+        var skin = Rondeva.Nations.All[nation - 1];
+        return new Marble("MarbleID", () => Rondeva.Nations.Choose(nation))
         {
             At = at, Size = new(158), Children =
             {
                 new Label("", Looks.NameOf(skin)) { At = new(0, -108), Width = 290, Height = Look.Small },
                 new Image("MarblesWorldCupSelected", "pointer") { At = new(0, 84), Size = new(70) }
-                    .Follows(it => it.Shown = Rondeva.Nations.Place == place),
+                    .Follows(it => it.Shown = Rondeva.Nations.Own == nation),
             },
         }.Follows(it =>
         {
             it.Wear(skin);
-            it.Ring = Rondeva.Nations.Place == place ? Look.Gold : null;
+            it.Ring = Rondeva.Nations.Own == nation ? Look.Gold : null;
         });
     }
 

@@ -73,9 +73,9 @@ static class ModePage
         var group = new Group { At = new(0, -668) };
         group.Children.AddRange(Enumerable.Range(0, Nations.GroupSize).Select(position => new Marble { At = new((position - (Nations.GroupSize - 1) / 2f) * 240, 0), Size = new(176) }.Follows(it =>
         {
-            var place = (Nations.Place - 1) / Nations.GroupSize * Nations.GroupSize + position;
-            it.Wear(Nations.All[place]);
-            it.Ring = place == Nations.Place - 1 ? Look.Gold : null;
+            var nation = (Nations.Own - 1) / Nations.GroupSize * Nations.GroupSize + position;
+            it.Wear(Nations.All[nation]);
+            it.Ring = nation == Nations.Own - 1 ? Look.Gold : null;
         })));
         return group;
     }

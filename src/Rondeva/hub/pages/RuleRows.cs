@@ -79,9 +79,9 @@ static class RuleRows
         var pitch = (wide - Edge + gap) / columns;
         var height = 120 + lines * (high + gap) + 20;
         var panel = new Panel { Size = new(wide, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - wide / 2, height / 2f - 64), Align = Align.Left } } };
-        panel.Children.AddRange(rule.Values.Select((value, place) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
+        panel.Children.AddRange(rule.Values.Select((value, i) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
         {
-            At = new((place % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - place / columns * (high + gap)),
+            At = new((i % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - i / columns * (high + gap)),
             Size = new(pitch - gap, high), TextHeight = 64, Pressed = { () => rule.Option.Value = value },
         }.Follows(it => it.IsSelected = rule.Option == value)));
         return panel;

@@ -11,8 +11,8 @@ static class ThemePage
     {
         ThemeTile[] tiles =
         [
-            .. Theme.BuiltIn.Select((theme, place) => BuiltIn(menu, theme.Name, place + 1)),
-            .. Theme.Customs.Places.Select(custom => Custom(picker, menu, custom)),
+            .. Theme.BuiltIn.Select((theme, i) => BuiltIn(menu, theme.Name, i + 1)),
+            .. Theme.Customs.Slots.Select(custom => Custom(picker, menu, custom)),
         ];
         var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(tiles);
@@ -30,10 +30,10 @@ static class ThemePage
     {
         const float top = 1085, bottom = -1225, gap = 44;
         var (wide, high) = ((Pieces.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
-        foreach (var (place, tile) in seen.Index())
+        foreach (var (i, tile) in seen.Index())
         {
-            var isAlone = place % 2 == 0 && place == seen.Length - 1;
-            tile.At = new(isAlone ? 0 : (place % 2 - 0.5f) * wide, top - (place / 2 + 0.5f) * high + gap / 2);
+            var isAlone = i % 2 == 0 && i == seen.Length - 1;
+            tile.At = new(isAlone ? 0 : (i % 2 - 0.5f) * wide, top - (i / 2 + 0.5f) * high + gap / 2);
             tile.Size = new((isAlone ? 2 * wide : wide) - gap, high - gap);
         }
     }

@@ -50,10 +50,10 @@ static class TracksPage
         {
             if (!(it.Shown = level <= picker.Playlist.Amount))
                 return;
-            var (page, place) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
+            var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
             var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount - page * SegmentPicker.LevelsOnPage);
             var rows = levels > 3 ? 2 : 1;
-            var (row, column) = Math.DivRem(place, (levels + rows - 1) / rows);
+            var (row, column) = Math.DivRem(i, (levels + rows - 1) / rows);
             var inRow = row == 0 ? (levels + rows - 1) / rows : levels / rows;
             // Pages are turned below the cards.
             var bottom = picker.LastLevelPage > 1 ? -1010 : -1220;
@@ -61,15 +61,15 @@ static class TracksPage
             it.Size = pitch - new Vector2(Look.Gap);
             it.At = new((column - (inRow - 1) / 2f) * pitch.X, Top - row * pitch.Y - it.Size.Y / 2);
             (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), $"Level {level}");
-            var places = Places(picker.Playlist.Length(level), it.Size - new Vector2(2 * edge, number + edge)).ToArray();
+            var cells = Cells(picker.Playlist.Length(level), it.Size - new Vector2(2 * edge, number + edge)).ToArray();
             foreach (var (index, icon) in icons.Index())
-                if (icon.Shown = index < places.Length)
-                    (icon.At, icon.Size) = (places[index].At + new Vector2(0, (edge - number) / 2), places[index].Size);
+                if (icon.Shown = index < cells.Length)
+                    (icon.At, icon.Size) = (cells[index].At + new Vector2(0, (edge - number) / 2), cells[index].Size);
         });
     }
 
     /// <summary>All tracks are equally large. The next free place fills their last row, or what they leave beneath them.</summary>
-    static IEnumerable<(Vector2 At, Vector2 Size)> Places(int tracks, Vector2 room)
+    static IEnumerable<(Vector2 At, Vector2 Size)> Cells(int tracks, Vector2 room)
     {
         const float low = 130;
         if (tracks == 0)
@@ -78,11 +78,11 @@ static class TracksPage
         var (columns, size) = Enumerable.Range(1, Math.Min(tracks + 1, Playlist.Segments)).Select(columns => (columns, Cell(columns))).MaxBy(fit => fit.Item2.X * fit.Item2.Y);
         var pitch = size + new Vector2(Gap);
         var (last, free) = (Rows(columns) - 1, Rows(columns) * columns - tracks);
-        var places = Enumerable.Range(0, tracks).Select(place => (At(place / columns, place % columns, isFull && place / columns == last ? columns - free : columns), size));
+        var cells = Enumerable.Range(0, tracks).Select(i => (At(i / columns, i % columns, isFull && i / columns == last ? columns - free : columns), size));
         if (isFull)
-            return places;
+            return cells;
         var beneath = Math.Max(low, room.Y - (last + 1) * pitch.Y);
-        return places.Append(free > 0
+        return cells.Append(free > 0
             ? (At(last, columns - (free + 1) / 2f, columns), new(free * pitch.X - Gap, size.Y))
             : (new(0, (beneath - room.Y) / 2), new(room.X, beneath)));
 

@@ -33,7 +33,7 @@ public static class Catalogue
     public static readonly Shelf Colors = Skins(Family.Color, "Colors", States.LastPage + 1);
 
     public static readonly Shelf Custom = new("My marbles", Colors.LastPage + 1,
-        [.. Looks.Customs.Places.Select(custom => new Item(Looks.Customs.NumberOf(custom), $"My marble {custom}"))]);
+        [.. Looks.Customs.Slots.Select(custom => new Item(Looks.Customs.NumberOf(custom), $"My marble {custom}"))]);
 
     /// <summary>The first pair comes with the game.</summary>
     public static readonly Shelf Eyes = new("Eyes", 1,

@@ -26,7 +26,7 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
         var wide = Size.X * popped;
         var now = (float)(Clock.RealNow % 1000) * Speed;
         DrawTrail(painter, now, wide * 0.3f);
-        var at = Place(now, 0);
+        var at = SpotOf(now, 0);
         var lean = (Position.X - at.X) / Way.X * 12;
         painter.Draw("ui_glow", at - new Vector2(0, wide * 0.09f), new(wide * 1.2f), 0, Colour.Black.Fade(0.45f));
         painter.Marble(skins.currentmarbleid, skins.currenteyeid, at, wide, lean);
@@ -36,19 +36,19 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
     {
         Vector2 Side(int link, float wide)
         {
-            var way = Place(now, link) - Place(now, link + 1);
+            var way = SpotOf(now, link) - SpotOf(now, link + 1);
             return Vector2.Normalize(new(-way.Y, way.X)) * wide * (1 - (float)link / Links);
         }
 
         // A rim, so that a dark trail is seen before a dark page, and a white one before a white one.
         foreach (var (colour, side) in new[] { (Look.TextOnGround.Fade(0.4f), wide + 9), (skins.currenttrail, wide) })
             for (var link = 0; link < Links; link++)
-                painter.Band(Place(now, link), Side(link, side), Place(now, link + 1), Side(link + 1, side), Tint(colour, link), Tint(colour, link + 1));
+                painter.Band(SpotOf(now, link), Side(link, side), SpotOf(now, link + 1), Side(link + 1, side), Tint(colour, link), Tint(colour, link + 1));
 
         static Colour Tint(Colour colour, int link) => colour.Fade(MathF.Sqrt(1 - (float)link / Links));
     }
 
-    Vector2 Place(float now, int link)
+    Vector2 SpotOf(float now, int link)
     {
         var ago = link * 0.02f;
         var time = now - ago * Speed;

@@ -10,15 +10,15 @@ sealed class Garment : Ware
     const float Wide = 190, Cell = 214;
 
     readonly Item item;
-    readonly int place;
+    readonly int index;
     readonly MainSkins skins;
     double appeared;
     double seen;
     bool isUp;
 
-    public Garment(Item item, int place, MainSkins skins) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number, () => skins.Pick(item))
+    public Garment(Item item, int index, MainSkins skins) : base((item.IsEyes ? "PickEyes" : "PickSkin") + item.Number, () => skins.Pick(item))
     {
-        (this.item, this.place, this.skins) = (item, place, skins);
+        (this.item, this.index, this.skins) = (item, index, skins);
         if (item.BoughtKey is { } key)
             Children.Add(Lock(key.Replace("bought", "locked")).Follows(it => (it.Shown, it.At) = (isUp && Price > 0, new(Mark.X + Shaken, Mark.Y))));
     }
@@ -42,7 +42,7 @@ sealed class Garment : Ware
         base.Draw(painter);
         // The marbles of a page that opens pop up one after another.
         if (Clock.RealNow - seen > 0.2)
-            appeared = Clock.RealNow + place * 0.006;
+            appeared = Clock.RealNow + index * 0.006;
         seen = Clock.RealNow;
         var part = Math.Clamp((float)(seen - appeared) / 0.2f, 0, 1);
         isUp = part == 1;

@@ -75,9 +75,9 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     Group Page(string pages, Shelf shelf, int page)
     {
         var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
-        group.Children.AddRange(shelf.OnPage(page).Select((item, place) => new Garment(item, place, skins)
+        group.Children.AddRange(shelf.OnPage(page).Select((item, i) => new Garment(item, i, skins)
         {
-            At = new((place % Columns - (Columns - 1) / 2f) * Pitch, Head - 210 - place / Columns * Row), Size = new(Pitch - 8, Row - 8),
+            At = new((i % Columns - (Columns - 1) / 2f) * Pitch, Head - 210 - i / Columns * Row), Size = new(Pitch - 8, Row - 8),
         }.Follows(it => it.Shown = it.IsOffered)));
         if (shelf == Catalogue.Custom)
             group.Follows(Gather);
@@ -89,7 +89,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         const int fewest = 4;
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Places(Math.Max(seen.Length, fewest), Head - 70, -1050, Columns * Pitch, 0, 900)))
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(Math.Max(seen.Length, fewest), Head - 70, -1050, Columns * Pitch, 0, 900)))
             (garment.At, garment.Size) = (at, new(cell - 24));
     }
 
@@ -121,8 +121,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         it.Shown = skins.Tab == 0;
         var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
-        for (var place = 0; place < doors.Length; place++)
-            doors[place].At = new((place - (doors.Length - 1) / 2f) * 328, Head);
+        for (var i = 0; i < doors.Length; i++)
+            doors[i].At = new((i - (doors.Length - 1) / 2f) * 328, Head);
     });
 
     Button FamilyDoor(string name, string text, string icon, Shelf family) => Door(name, text, icon, default, () => skins.GoFamily(family))

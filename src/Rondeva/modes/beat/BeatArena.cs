@@ -33,18 +33,18 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     /// <summary>The height at which a marble comes back for its next shot.</summary>
     public float Return { get; init; }
 
-    // From the gate's middle to the start places beside it, and to those between them.
+    // From the gate's middle to the starts beside it, and to those between them.
     float Straight { get; init; } = 1.4f;
     Vector2 Across { get; init; } = new(0.95f);
 
-    public StartPlaces Places => new(
-        from place in new Vector2[] { new(0, Straight), new(0, -Straight), new(Straight, 0), new(-Straight, 0), Across, -Across, Across * new Vector2(1, -1), Across * new Vector2(-1, 1) }
-        select Gate.Centre + place);
+    public StartGrid Grid => new(
+        from start in new Vector2[] { new(0, Straight), new(0, -Straight), new(Straight, 0), new(-Straight, 0), Across, -Across, Across * new Vector2(1, -1), Across * new Vector2(-1, 1) }
+        select Gate.Centre + start);
 
-    public Vector2 PlaceToReturn => new(Chance.Float(-8.25f, -6.75f), Return);
+    public Vector2 WayBack => new(Chance.Float(-8.25f, -6.75f), Return);
 
     /// <summary>A marble out here was squeezed through something.</summary>
-    public bool Contains(Vector2 place) => place.X > LeftWall && place.X < 9.2f && place.Y > -5.2f && place.Y < Ceiling;
+    public bool Contains(Vector2 at) => at.X > LeftWall && at.X < 9.2f && at.Y > -5.2f && at.Y < Ceiling;
 
     /// <summary>Puts it into the world.</summary>
     /// <param name="supporter">Of the stands from left to right, 0..1: the colour there, and when there was reason to cheer.</param>

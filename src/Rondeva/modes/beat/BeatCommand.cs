@@ -63,11 +63,11 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     void Start()
     {
         Controls.Begin();
-        Starter.Place(arena.Gate, Setup.StartingTime, Setup.HasCountdown);
+        Starter.Close(arena.Gate, Setup.StartingTime, Setup.HasCountdown);
         RemoveRunners();
-        var places = arena.Places;
+        var grid = arena.Grid;
         foreach (var racer in Left)
-            Enter(racer, places.Take());
+            Enter(racer, grid.Take());
     }
 
     public override void GateOpened() => isRunning = !IsOvertime;
@@ -100,7 +100,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
 
     void Return(MarbleScript marble)
     {
-        marble.Node.At = arena.PlaceToReturn;
+        marble.Node.At = arena.WayBack;
         marble.Node.Body!.Velocity = default;
     }
 
@@ -108,11 +108,11 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
     {
         goals[marble.Number]++;
         scored[marble.Number] = Clock.Now;
-        var place = marble.Node.At;
-        Burst.At(place, Look.Gold, 0.5f, 3.5f);
+        var at = marble.Node.At;
+        Burst.At(at, Look.Gold, 0.5f, 3.5f);
         if (IsOwn(marble.Racer))
-            Spray.At(place, marble.Racer.Trail, 4);
-        new Arrival(marble, "GOAL!", IsOwn(marble.Racer)) { Layer = 21 }.Show(place - new Vector2(0.6f, 0));
+            Spray.At(at, marble.Racer.Trail, 4);
+        new Arrival(marble, "GOAL!", IsOwn(marble.Racer)) { Layer = 21 }.Show(at - new Vector2(0.6f, 0));
         Return(marble);
         // Of two in the same step, the player's goal counts.
         if (IsOvertime && (golden is null || IsOwn(marble.Racer)))
@@ -158,8 +158,8 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
 
     public override void RestartClick()
     {
-        var places = arena.Places;
+        var grid = arena.Grid;
         foreach (var runner in Runners)
-            runner.Node.At = places.Take();
+            runner.Node.At = grid.Take();
     }
 }

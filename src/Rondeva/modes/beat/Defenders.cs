@@ -11,7 +11,7 @@ sealed class Defenders : Visual
 
     public override void Draw(Painter painter)
     {
-        for (var place = -1; place <= 1; place++)
-            painter.Marble(Red, Angry, Pose.Position + new Vector2(0, place * Wide * 0.97f), Wide);
+        for (var i = -1; i <= 1; i++)
+            painter.Marble(Red, Angry, Pose.Position + new Vector2(0, i * Wide * 0.97f), Wide);
     }
 }

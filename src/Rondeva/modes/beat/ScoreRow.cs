@@ -8,13 +8,13 @@ public static class ScoreRow
 {
     const float Wide = 172;
 
-    public static IEnumerable<Control> Of(IReadOnlyList<Scorer> scorers) => scorers.Select((scorer, place) =>
+    public static IEnumerable<Control> Of(IReadOnlyList<Scorer> scorers) => scorers.Select((scorer, i) =>
     {
         var number = new Label(scorer.Name) { At = new(38, 0), Width = 80 };
         var crown = new Image("", "crown") { At = new(-40, 40), Size = new(62) };
         var plate = new Panel
         {
-            At = new((place - (scorers.Count - 1) / 2f) * (Wide + 12) - 40, PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
+            At = new((i - (scorers.Count - 1) / 2f) * (Wide + 12) - 40, PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
             Children = { new Marble { At = new(-40, 0), Size = new(74) }.Wearing(scorer.Face!()!), crown, number },
         };
         return plate.Follows(it =>

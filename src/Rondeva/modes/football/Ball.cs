@@ -60,9 +60,9 @@ sealed class Ball(FootballMatch match) : Component
             last = marble;
         else if (other.Name is "FinishLeft" or "FinishRight")
         {
-            var place = Node.At;
+            var at = Node.At;
             Centre();
-            match.Score(other.Name == "FinishLeft", last, place);
+            match.Score(other.Name == "FinishLeft", last, at);
             last = null;
         }
     }

@@ -30,7 +30,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     const int Hue = 1;
 
     /// <summary>At the kick-off, for the team on the left. Half a turn around the centre spot makes them the other team's.</summary>
-    static readonly Vector2[] places =
+    static readonly Vector2[] starts =
     [
         new(-7.65f, 1.25f), new(-1.5f, 0), new(-2.25f, -1.5f), new(-2.25f, 1.5f), new(-3.75f, -2.25f), new(-3.75f, 2.25f),
         new(-4.5f, -0.75f), new(-4.5f, 0.75f), new(-6.25f, 0), new(-6.25f, -1.5f), new(-6.25f, 1.5f),
@@ -82,7 +82,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
 
     public static Colour ColourOf(Side side) => ColourOf(side.Team[0].Team);
 
-    public static bool Contains(Vector2 place) => Math.Abs(place.X) < 9.2f && Math.Abs(place.Y) < 4.3f;
+    public static bool Contains(Vector2 at) => Math.Abs(at.X) < 9.2f && Math.Abs(at.Y) < 4.3f;
 
     public override void Started()
     {
@@ -128,7 +128,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         var team = sides[0].Team;
         Show(new("Draw. Go to extra time", [Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayExtraTime), .. more])
         {
-            Face = team[1], WinnerName = "", Mates = [.. team.Where((_, place) => place != 1)], Note = Result,
+            Face = team[1], WinnerName = "", Mates = [.. team.Where((_, i) => i != 1)], Note = Result,
         });
     }
 
@@ -158,7 +158,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             Enter(racer, StartOf(racer));
     }
 
-    Vector2 StartOf(Racer racer) => places[Array.IndexOf(sides[racer.Team - 1].Team, racer)] * (racer.Team == 1 == IsLeft ? 1 : -1);
+    Vector2 StartOf(Racer racer) => starts[Array.IndexOf(sides[racer.Team - 1].Team, racer)] * (racer.Team == 1 == IsLeft ? 1 : -1);
 
     bool IsKeeper(Racer racer) => sides[racer.Team - 1].Team[0] == racer;
 
@@ -173,12 +173,12 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
                 marble.Parts.Add(new Striker(ball!, new(IsLeft ? GoalLine : -GoalLine, 0)));
             return marble;
         }
-        var place = StartOf(racer);
-        marble.Name = place.X < 0 ? "KeeperLeft" : "KeeperRight";
+        var at = StartOf(racer);
+        marble.Name = at.X < 0 ? "KeeperLeft" : "KeeperRight";
         // To the other post and back.
         marble.Parts.Add(new ObstacleAnimation
         {
-            Places = [new(0, place), new(1, place * new Vector2(1, -1)), new(2, place)],
+            Path = [new(0, at), new(1, at * new Vector2(1, -1)), new(2, at)],
         });
         return marble;
     }
@@ -227,22 +227,22 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         (runner.Node.Body!.Velocity, runner.Node.Body.Spin) = (default, 0);
     }
 
-    public void Score(bool isLeftGoal, MarbleScript? scorer, Vector2 place)
+    public void Score(bool isLeftGoal, MarbleScript? scorer, Vector2 at)
     {
         var team = isLeftGoal == IsLeft ? 2 : 1;
         goals[team - 1]++;
         scored[team - 1] = Clock.Now;
         var colour = ColourOf(team);
-        Burst.At(place, colour, 1, 6);
-        Burst.At(place, Colour.White, 0.5f, 3.5f);
-        Spray.At(place, colour, 4);
+        Burst.At(at, colour, 1, 6);
+        Burst.At(at, Colour.White, 0.5f, 3.5f);
+        Spray.At(at, colour, 4);
         Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal by {scorer.Racer.Name}", colour, scorer?.Racer);
     }
 
     /// <summary>The time is up, or the goal that decides has fallen.</summary>
     protected abstract void EndMatch();
 
-    /// <summary>All but the keepers go back to their places. Score and clock stay.</summary>
+    /// <summary>All but the keepers go back to their starts. Score and clock stay.</summary>
     public override void RestartClick()
     {
         ball!.Get<Ball>()!.Centre();

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 namespace Rondeva.Modes;
 
 /// <summary>
-/// A cup of 32 nations: who meets whom, who has how many points, and who is left. Nations are told by their places among
+/// A cup of 32 nations: who meets whom, who has how many points, and who is left. Nations are told by their numbers among
 /// <see cref="Nations.All"/>. It knows nothing of pitches: the player's results come in, and chance plays the others.
 /// </summary>
 public sealed class WorldCup(int own)
@@ -13,7 +13,7 @@ public sealed class WorldCup(int own)
 
     const int Groups = 8;
 
-    /// <summary>Two matches on each day, by the places in the group. The home side stands first.</summary>
+    /// <summary>Two matches on each day, by the numbers in the group. The home side stands first.</summary>
     static readonly (int Home, int Away)[][] days = [[(0, 1), (2, 3)], [(0, 2), (3, 1)], [(3, 0), (1, 2)]];
 
     /// <summary>How a group ends without the player, by rank: the part of all groups up to which the two go on.</summary>
@@ -42,7 +42,7 @@ public sealed class WorldCup(int own)
     public bool HasWon { get; private set; }
 
     /// <summary>The nations of the player's group, best first, with their points.</summary>
-    public IReadOnlyList<(int Nation, int Points)> Table { get; private set; } = [.. Enumerable.Range(0, Nations.GroupSize).Select(place => (First(own) + place, 0))];
+    public IReadOnlyList<(int Nation, int Points)> Table { get; private set; } = [.. Enumerable.Range(0, Nations.GroupSize).Select(i => (First(own) + i, 0))];
 
     /// <summary>From the last sixteen on, two after two, the home side first. None before they are known.</summary>
     public Knockout? PlayOff { get; private set; }
@@ -82,10 +82,10 @@ public sealed class WorldCup(int own)
             points[away] += result < 0 ? 3 : result == 0 ? 1 : 0;
         }
         // Equals stand in the order of the draw. At the end the player's nation wins every tie for the first two places.
-        var order = Enumerable.Range(0, Nations.GroupSize).OrderByDescending(place => points[place]).ToArray();
+        var order = Enumerable.Range(0, Nations.GroupSize).OrderByDescending(i => points[i]).ToArray();
         if (Match == GroupMatches)
         {
-            var target = Array.FindIndex(order, 0, 2, place => points[place] == points[InGroup]);
+            var target = Array.FindIndex(order, 0, 2, i => points[i] == points[InGroup]);
             IsOver = target < 0;
             if (!IsOver)
             {
@@ -93,7 +93,7 @@ public sealed class WorldCup(int own)
                 (order[target], order[before]) = (order[before], order[target]);
             }
         }
-        Table = [.. order.Select(place => (First(own) + place, points[place]))];
+        Table = [.. order.Select(i => (First(own) + i, points[i]))];
         if (Match == GroupMatches)
             DrawSixteen();
     }

@@ -42,7 +42,7 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
     {
         var skin = Nations.All[nation];
         return new(NameOf(nation), Nations.Shorts[nation],
-            [.. Enumerable.Range(1, Setup.Marbles).Select(place => new Racer((team - 1) * 11 + place, skin, Looks.NoEyes, Looks.TrailOf(skin), team))]);
+            [.. Enumerable.Range(1, Setup.Marbles).Select(i => new Racer((team - 1) * 11 + i, skin, Looks.NoEyes, Looks.TrailOf(skin), team))]);
     }
 
     protected override void EndMatch()

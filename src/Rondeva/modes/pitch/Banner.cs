@@ -40,10 +40,10 @@ public sealed class Banner : Control
         painter.Text(text, middle, size * open, Look.Text);
         painter.Text(note, Position - new Vector2(0, 68), 54, Look.Text);
         var (beside, coming) = (painter.Measure(text, size) / 2 + 180, 900 * MathF.Pow(1 - Math.Min(1, part * 5), 2));
-        foreach (var (place, hero) in heroes.Index())
+        foreach (var (i, hero) in heroes.Index())
             if (hero is not null)
             {
-                var side = place == 0 ? -1 : 1;
+                var side = i == 0 ? -1 : 1;
                 var at = Position + new Vector2(side * (beside + coming), 0);
                 painter.Draw("ui_circle", at, new(280), 0, FootballMatch.ColourOf(hero.Team));
                 painter.Marble(hero.Skin, hero.Eyes, at, 250, -side * coming * 0.4f);

@@ -24,11 +24,11 @@ public sealed class Confetti : Control
             // Each piece has ways of its own, made from its number.
             var own = i * 0.61803f % 1;
             var fallen = time * (260 + 240 * own) + own * 2731 % canvas;
-            var place = new Vector2((i * 0.7548f % 1 - 0.5f) * Wide + 60 * MathF.Sin(time * 2 + i), canvas / 2 + 60 - fallen % (canvas + 120));
-            if (!painter.Sees(place, 60))
+            var at = new Vector2((i * 0.7548f % 1 - 0.5f) * Wide + 60 * MathF.Sin(time * 2 + i), canvas / 2 + 60 - fallen % (canvas + 120));
+            if (!painter.Sees(at, 60))
                 continue;
             if (Pictures.Find("confetti" + (i % 4 + 1)) is { } picture)
-                painter.Draw(picture, place, new(50 + 30 * own, (50 + 30 * own) * MathF.Cos(time * 3 + i)), time * 120 + i * 40, colours[i % colours.Length]);
+                painter.Draw(picture, at, new(50 + 30 * own, (50 + 30 * own) * MathF.Cos(time * 3 + i)), time * 120 + i * 40, colours[i % colours.Length]);
         }
     }
 }

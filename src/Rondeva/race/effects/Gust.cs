@@ -8,7 +8,7 @@ sealed class Gust(Vector2 way) : Moment(0.45f)
 {
     const int Puffs = 9;
 
-    public static void At(Vector2 place, Vector2 way) => new Gust(-Vector2.Normalize(way)) { Layer = 9 }.Show(place);
+    public static void At(Vector2 at, Vector2 way) => new Gust(-Vector2.Normalize(way)) { Layer = 9 }.Show(at);
 
     public override void Draw(Painter painter)
     {

@@ -11,5 +11,5 @@ public abstract class Moment(float seconds) : Visual
 
     public override void Created() => Node.Animate(seconds, now => Part = now, true, Node.Remove);
 
-    public void Show(Vector2 place = default) => Scenes.Current.World.Children.Add(new Node { At = place, Parts = { this } });
+    public void Show(Vector2 at = default) => Scenes.Current.World.Children.Add(new Node { At = at, Parts = { this } });
 }

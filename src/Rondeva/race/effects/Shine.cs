@@ -32,11 +32,11 @@ sealed class Shine : Visual
     /// <param name="least">How much of it is left between two segments, where one light goes over into the next.</param>
     /// <param name="above">How far above the segment it begins: the first one lights the gate too.</param>
     /// <param name="before">The light of the segment above.</param>
-    public static Node At(Vector2 place, Colour colour, float least, float above = 0, Colour? before = null)
+    public static Node At(Vector2 at, Colour colour, float least, float above = 0, Colour? before = null)
     {
         return new()
         {
-            At = place + new Vector2(0, above), Parts = { Part(0, Columns), Part(-Beside, 0), Part(Columns, Columns + Beside) },
+            At = at + new Vector2(0, above), Parts = { Part(0, Columns), Part(-Beside, 0), Part(Columns, Columns + Beside) },
         };
 
         Shine Part(int first, int last) => new(colour, before ?? colour, least, above, first, last);

@@ -10,7 +10,7 @@ public sealed class Spray(Colour colour, float reach) : Moment(1.1f)
 
     readonly Colour[] colours = [colour, Colour.White, colour.Lighter(0.4f), Look.Gold];
 
-    public static void At(Vector2 place, Colour colour, float reach) => new Spray(colour, reach) { Layer = 20 }.Show(place);
+    public static void At(Vector2 at, Colour colour, float reach) => new Spray(colour, reach) { Layer = 20 }.Show(at);
 
     public override void Draw(Painter painter)
     {

@@ -87,7 +87,7 @@ public sealed class EndPanel : Component
         crown.Shown = shown.Winner is not null;
         for (var i = 0; i < mates.Length; i++)
         {
-            (mates[i].At, var wide) = PlaceOf(i, shown);
+            (mates[i].At, var wide) = SpotOf(i, shown);
             mates[i].Size = new(wide);
             mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
         }
@@ -107,7 +107,7 @@ public sealed class EndPanel : Component
     }
 
     /// <summary>By turns on the left and on the right of the one they stand with, and smaller further out. A cup has them at its foot. Without anybody to stand with they are a row.</summary>
-    static (Vector2 At, float Wide) PlaceOf(int mate, Ending shown)
+    static (Vector2 At, float Wide) SpotOf(int mate, Ending shown)
     {
         if ((shown.Winner ?? shown.Face) is null)
             return (new((mate - (Math.Min(4, shown.Mates.Count) - 1) / 2f) * 310, 0), 330);
@@ -201,7 +201,7 @@ public sealed class EndPanel : Component
         {
             if (line.Length <= Longest || !line.Contains(' ', StringComparison.Ordinal))
                 return line;
-            var gap = Enumerable.Range(0, line.Length).Where(place => line[place] == ' ').MinBy(place => Math.Abs(2 * place - line.Length));
+            var gap = Enumerable.Range(0, line.Length).Where(i => line[i] == ' ').MinBy(i => Math.Abs(2 * i - line.Length));
             return $"{line[..gap]}\n{line[(gap + 1)..]}";
         }
     }
@@ -243,12 +243,12 @@ public sealed class EndPanel : Component
         public override void Draw(Painter painter)
         {
             var pop = Motions.Spring(Math.Clamp((float)(Clock.RealNow - since - 0.5) * 2.5f, 0, 1));
-            for (var place = 0; place < points.Of; place++)
+            for (var i = 0; i < points.Of; i++)
             {
-                var at = Position + new Vector2((place - (points.Of - 1) / 2f) * Math.Min(Pitch, Size.X * 0.85f / points.Of), 0);
+                var at = Position + new Vector2((i - (points.Of - 1) / 2f) * Math.Min(Pitch, Size.X * 0.85f / points.Of), 0);
                 painter.Draw("icon_trophy", at, new(Wide), 0, Look.Field);
-                if (place < points.Have)
-                    painter.Draw("icon_trophy", at, new Vector2(Wide) * (isNew && place == points.Have - 1 ? pop : 1), 0, Look.Gold);
+                if (i < points.Have)
+                    painter.Draw("icon_trophy", at, new Vector2(Wide) * (isNew && i == points.Have - 1 ? pop : 1), 0, Look.Gold);
             }
         }
     }

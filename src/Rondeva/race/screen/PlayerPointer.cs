@@ -51,8 +51,8 @@ public sealed class PlayerPointer(float width) : Visual
     /// <summary>At the upper edge of the screen it points from below: the gate throws marbles up there.</summary>
     void DrawArrow(Painter painter, Vector2 marble, float unit)
     {
-        var (place, size) = Scene!.OnCanvas(Pose.Position);
-        var isBelow = place.Y + 0.6f * size > Scene.CanvasSize.Y / 2;
+        var (at, size) = Scene!.OnCanvas(Pose.Position);
+        var isBelow = at.Y + 0.6f * size > Scene.CanvasSize.Y / 2;
         var height = width / 2 + 0.3f + 0.03f * Motions.Wave(5);
         painter.Draw("pointer", marble + new Vector2(0, (isBelow ? -height : height) * unit), new(0.34f * unit), isBelow ? 180 : 0);
     }

@@ -42,8 +42,8 @@ public static class RaceScreen
         var corner = scene.CanvasSize / 2 - new Vector2(Edge);
         // Along the edge that has room: beside a track, or above a field.
         var next = scene.Lying ? new Vector2(140, 0) : new Vector2(0, 140);
-        Button Small(int place, string name, string icon, Action pressed, bool isWayOut = false, string tip = "") =>
-            new(name, icon: icon) { Tip = tip, IsWayOut = isWayOut, At = corner - next * place, Size = new(Look.Touch), Pressed = { pressed } };
+        Button Small(int index, string name, string icon, Action pressed, bool isWayOut = false, string tip = "") =>
+            new(name, icon: icon) { Tip = tip, IsWayOut = isWayOut, At = corner - next * index, Size = new(Look.Touch), Pressed = { pressed } };
         return new Group("RaceUI")
         {
             Children =

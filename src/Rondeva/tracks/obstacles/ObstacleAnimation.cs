@@ -9,7 +9,7 @@ namespace Rondeva.Tracks;
 /// </summary>
 public sealed class ObstacleAnimation : Component
 {
-    public List<Key<Vector2>> Places = [], Scales = [];
+    public List<Key<Vector2>> Path = [], Scales = [];
 
     /// <summary>Degrees.</summary>
     public List<Key<float>> Angles = [];
@@ -29,14 +29,14 @@ public sealed class ObstacleAnimation : Component
 
     public float Tempo { get; set; } = 1;
 
-    readonly Round place = new(), turn = new(), size = new(), sweep = new(), strike = new();
+    readonly Round way = new(), turn = new(), size = new(), sweep = new(), strike = new();
     float[] sweepAngles = [];
 
     public override void Started()
     {
         Node.Body!.Kind = BodyKind.Kinematic;
-        if (Places.Count > 0)
-            Node.At = Places[0].Value;
+        if (Path.Count > 0)
+            Node.At = Path[0].Value;
         if (Angles.Count > 0)
             Node.Rotation = Angles[0].Value;
         if (Scales.Count > 0)
@@ -48,12 +48,12 @@ public sealed class ObstacleAnimation : Component
 
     public override void Step()
     {
-        if (Varies > 0 && (Tempo == 1 || place.IsNew || turn.IsNew || size.IsNew))
+        if (Varies > 0 && (Tempo == 1 || way.IsNew || turn.IsNew || size.IsNew))
             Tempo = 1 + Varies * (2 * Luck.NextSingle() - 1);
         // Before the rest: another size puts the body down anew, which would undo a move that is under way.
         if (size.Advance(Scales, Tempo))
             Node.Scale = Vector2.Lerp(Scales[size.From].Value, Scales[size.To].Value, size.Part);
-        if (place.Advance(Places, Tempo))
+        if (way.Advance(Path, Tempo))
             Move();
         Turn(turn, Angles, TurnOn);
         if (IsSweeping)
@@ -63,9 +63,9 @@ public sealed class ObstacleAnimation : Component
 
     void Move()
     {
-        var local = Vector2.Lerp(Places[place.From].Value, Places[place.To].Value, place.Part);
+        var local = Vector2.Lerp(Path[way.From].Value, Path[way.To].Value, way.Part);
         // Sweeping along a jump would throw every marble on the way.
-        if (place.HasJumped || place.IsNew && Vector2.DistanceSquared(Places[0].Value, Places[^1].Value) > 0.0001f)
+        if (way.HasJumped || way.IsNew && Vector2.DistanceSquared(Path[0].Value, Path[^1].Value) > 0.0001f)
             Node.At = local;
         else
             Node.Body!.MoveTo(Node.Parent!.ToWorld(local));

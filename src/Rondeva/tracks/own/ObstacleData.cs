@@ -59,10 +59,10 @@ public sealed record ObstacleData
     public ObstacleData Copy() => this with { coordinates = [.. coordinates] };
 
     /// <summary>Goes to another place, and the path goes along. It stops where a point of the path would leave the track, so the path keeps its form.</summary>
-    public void MoveTo(Vector2 place)
+    public void MoveTo(Vector2 at)
     {
         Vector2[] all = [position, .. coordinates];
-        var way = Vector2.Clamp(place - position, Lowest - all.Aggregate(Vector2.Min), Highest - all.Aggregate(Vector2.Max));
+        var way = Vector2.Clamp(at - position, Lowest - all.Aggregate(Vector2.Min), Highest - all.Aggregate(Vector2.Max));
         position += way;
         coordinates = [.. coordinates.Select(point => point + way)];
     }
@@ -75,7 +75,7 @@ public sealed record ObstacleData
     }
 
     /// <summary>The nearest place where the middle of an obstacle may stand.</summary>
-    public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Lowest, Highest);
+    public static Vector2 Inside(Vector2 at) => Vector2.Clamp(at, Lowest, Highest);
 
     public static float Folded(float degrees)
     {

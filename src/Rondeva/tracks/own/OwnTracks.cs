@@ -17,7 +17,7 @@ public static class OwnTracks
     static string DraftFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.draft{slot}");
 
     /// <summary>The one that was saved last.</summary>
-    public static int? Latest => Playlist.Customs.Places.Where(slot => File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
+    public static int? Latest => Playlist.Customs.Slots.Where(slot => File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
 
     /// <summary>Throws when the disk is full, and leaves everything as it was. What was unfinished stays as well, for the day on which the settings forget that the track is there.</summary>
     public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles) => Put(

@@ -3,8 +3,8 @@ using Rondeva.Engine;
 
 namespace Rondeva.Race;
 
-/// <summary>The places where marbles wait for the start. Dealt ones are given away once, by chance.</summary>
-public sealed class StartPlaces(IEnumerable<Vector2> places)
+/// <summary>Where marbles wait for the start. Each start is given away once, by chance.</summary>
+public sealed class StartGrid(IEnumerable<Vector2> starts)
 {
     /// <summary>For up to 120 marbles, around the gate's crossbar.</summary>
     public static readonly Vector2[] Stacked = [.. AroundBar(new(0, 2.7f))];
@@ -13,8 +13,8 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
     public static readonly Vector2[] FewStacked =
     [
         .. from side in new[] { -1, 1 }
-           from place in new Vector2[] { new(0.15f, 3.45f), new(0.15f, 1.95f), new(0.45f, 3.2f), new(0.45f, 2.2f) }
-           select place * new Vector2(side, 1),
+           from start in new Vector2[] { new(0.15f, 3.45f), new(0.15f, 1.95f), new(0.45f, 3.2f), new(0.45f, 2.2f) }
+           select start * new Vector2(side, 1),
     ];
 
     /// <summary>For friends: along the ring, as far apart as can be.</summary>
@@ -29,8 +29,8 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
         new(0.8695f, 2.09f),
         .. (from side in new[] { 1, -1 }
             from row in Enumerable.Range(0, 5)
-            from place in Enumerable.Range(0, 12 - row)
-            select new Vector2(-1.42f + 0.127f * row + 0.2545f * place, 3.2f + side * (0.23f + 0.22f * row))).SkipLast(1),
+            from i in Enumerable.Range(0, 12 - row)
+            select new Vector2(-1.42f + 0.127f * row + 0.2545f * i, 3.2f + side * (0.23f + 0.22f * row))).SkipLast(1),
     ];
 
     /// <summary>For up to 15, along the ring from its lowest point up its left side.</summary>
@@ -44,21 +44,21 @@ public sealed class StartPlaces(IEnumerable<Vector2> places)
     public static readonly Vector2[] ClassicTeams =
     [
         .. from side in new Vector2[] { new(-1, 1), new(1, 1), new(1, -1), new(-1, -1) }
-           from place in new Vector2[]
+           from start in new Vector2[]
            {
                new(1.2f, 0.3f), new(1.05f, 0.6f), new(0.9f, 0.9f), new(0.5f, 1.2f), new(0.3f, 0.3f), new(0.9f, 0.3f),
                new(0.75f, 0.6f), new(0.6f, 0.9f), new(0.2f, 1.2f), new(0.6f, 0.3f), new(0.45f, 0.6f), new(0.3f, 0.9f),
            }
-           select new Vector2(0, 3.2f) + place * side,
+           select new Vector2(0, 3.2f) + start * side,
     ];
 
-    readonly List<Vector2> free = [.. places];
+    readonly List<Vector2> free = [.. starts];
 
     public Vector2 Take()
     {
-        var place = Chance.Pick(free);
-        free.Remove(place);
-        return place;
+        var start = Chance.Pick(free);
+        free.Remove(start);
+        return start;
     }
 
     static IEnumerable<Vector2> AroundBar(Vector2 centre)
