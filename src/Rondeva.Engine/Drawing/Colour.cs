@@ -12,7 +12,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Light that even a black screen gives back.</summary>
     const float Dimmest = 0.05f;
 
-    /// <summary>Of a channel of that value.</summary>
+    /// <summary>How much light a channel of 0..255 gives.</summary>
     static readonly float[] lights = [.. Enumerable.Range(0, 256).Select(value => MathF.Pow(value / 255f, 2.2f))];
 
     /// <summary>As settings and rooms name them.</summary>
@@ -50,6 +50,9 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public Colour Lighter(float part) => Mix(White with { A = A }, part);
 
     public Colour Darker(float part) => Mix(Black with { A = A }, part);
+
+    /// <summary>All channels grow by that part. Its hue stays, which <see cref="Lighter"/> washes out.</summary>
+    public Colour Brighter(float part) => Darker(-part);
 
     /// <summary>0 for black, 1 for white, as the eye sees it.</summary>
     public float Brightness => (0.299f * R + 0.587f * G + 0.114f * B) / 255;

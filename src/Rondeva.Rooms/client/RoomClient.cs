@@ -30,8 +30,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     LiteNetPeer? next;
     readonly Stopwatch knocking = new();
 
-    /// <summary>The last one that a service has told. Each way to one keeps its own.</summary>
-    long number;
+    /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
+    long seal;
     string name = "";
 
     /// <summary>For the way into a room: the answer comes from the service that was asked.</summary>
@@ -43,7 +43,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : number))
+        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : seal))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,
@@ -119,9 +119,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void Knock(Finder.Answer found)
     {
-        number = found.Number;
+        seal = found.Number;
         var way = network.Connect(found.At, "");
-        way.Tag = number;
+        way.Tag = seal;
         next = way == peer ? null : way;
         knocking.Restart();
     }

@@ -211,6 +211,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         lap.Called = client.Time;
         Tell(own, true);
+        // Both names count a point. They go over the line, so they stay.
         client.Call(ownObject, scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
     }
 

@@ -29,7 +29,7 @@ public static class TrackColours
         { IsPure: false } => Rails(track, theme).Mix(theme.Ground, 0.5f),
         { Ground.Brightness: > 0.3f } => theme.Ground.Darker(0.25f),
         // With white alone, a dark red would turn to dust.
-        _ => theme.Ground.Darker(-0.4f).Lighter(0.15f),
+        _ => theme.Ground.Brighter(0.4f).Lighter(0.15f),
     };
 
     /// <summary>Shines softly behind the track.</summary>
