@@ -25,7 +25,7 @@ static class Rack
                 (slot.IsNext, slot.Shown) = (slot == next, slot == next || slot.IsThere);
             CustomSlot[] seen = [.. slots.Where(slot => slot != next && slot.IsThere), .. next is null ? Array.Empty<CustomSlot>() : [next]];
             int Rows(int columns) => (seen.Length + columns - 1) / columns;
-            Vector2 Cell(int columns) => new Vector2(Pieces.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
+            Vector2 Cell(int columns) => new Vector2(Kit.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
             // Of those that are nearly as good, the one that leaves most room for the next: its button must be read.
             bool HasWords(int columns) => next is null || (columns - (seen.Length - 1) % columns) * Cell(columns).X - Gap > CustomSlot.Least;

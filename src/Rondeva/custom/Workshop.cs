@@ -31,7 +31,7 @@ public static class Workshop
         {
             Children =
             {
-                Pieces.Header("Create", "BackEditor", menu.HomeClick),
+                Kit.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030, Playlist.Customs, slot => Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
                 Rack.Of([.. Playlist.Customs.Slots.Select(slot => Track(slot, menu.Removal))], 535, 876, 2.6f),
                 Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
@@ -57,9 +57,9 @@ public static class Workshop
     {
         Panel[] switches =
         [
-            Pieces.OnOff("Trail", "TrailToggleClick", Player.isTrail),
-            Pieces.OnOff("Eyes", "EyesToggleClick", Player.isEyes),
-            Pieces.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown),
+            Kit.OnOff("Trail", "TrailToggleClick", Player.isTrail),
+            Kit.OnOff("Eyes", "EyesToggleClick", Player.isEyes),
+            Kit.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown),
         ];
         Columns.Beside(0, switches, 216, 20);
         var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };

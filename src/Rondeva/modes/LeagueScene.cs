@@ -31,7 +31,7 @@ public static class LeagueScene
                 new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
                 new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = race.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Course),
+                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Progress),
                 new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next")
                 {
                     IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },

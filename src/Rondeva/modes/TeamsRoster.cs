@@ -31,7 +31,7 @@ sealed class TeamsRoster(TeamsCommand race)
         // Who only watches sees the marbles of all.
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
         var low = bottom + rows * RowHeight + 40;
-        var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Pieces.Width, Top - low));
+        var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Kit.Width, Top - low));
         page.Children.Add(new GateRing { At = middle, Size = new(gate) });
         List<Panel> numbers = [];
         foreach (var (racer, (at, room)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))

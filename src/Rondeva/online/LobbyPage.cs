@@ -34,7 +34,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
+            Kit.Header("Online", "HomeClick", menu.LeaveClick),
             new GateRing { At = new(0, 560), Size = new(960) },
             OwnMarble.New("ShowSkinMyMultiplayer", menu, () => launcher.Own, new(0, 590), 660, true),
             // The name stands on a plate, as it will in the room.
@@ -77,7 +77,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Open a room", "GoMain", launcher.GoMain),
+            Kit.Header("Open a room", "GoMain", launcher.GoMain),
             Seats.Alone(launcher),
             new Label("", "What is your room called?\nYour friends look for this name.") { At = new(0, -310), OnGround = true },
             new TextField("RoomNameInput")
@@ -85,7 +85,7 @@ static class LobbyPage
                 At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name",
                 Changed = { name => Launcher.RoomName = name },
             }.Reads(() => Launcher.RoomName),
-            Pieces.Next("CreateRoom", "OPEN", "icon_plus", -780, launcher.CreateRoom)
+            Kit.Next("CreateRoom", "OPEN", "icon_plus", -780, launcher.CreateRoom)
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),
         },
     };
@@ -99,12 +99,12 @@ static class LobbyPage
         {
             Children =
             {
-                Pieces.Header("", "LeaveRoom", launcher.LeaveRoom),
+                Kit.Header("", "LeaveRoom", launcher.LeaveRoom),
                 new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
                 Seats.Room(launcher),
                 new Panel
                 {
-                    At = new(0, -395), Size = new(Pieces.Width, 330),
+                    At = new(0, -395), Size = new(Kit.Width, 330),
                     Children =
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
@@ -117,7 +117,7 @@ static class LobbyPage
                     // Classic races draw theirs.
                     (Set("TracksClick", "Tracks", "icon_road", launcher.TracksClick), () => launcher.IsMaster && !IsClassic()),
                     (Set("ThemeClick", "Theme", "icon_palette", launcher.ThemeClick), () => launcher.IsMaster)),
-                Pieces.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
+                Kit.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
                     .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
@@ -138,7 +138,7 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
+            Kit.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Searching(launcher),
             new Label("", "Looking for other players ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
             // They light up one after the other.
@@ -150,10 +150,10 @@ static class LobbyPage
     {
         Children =
         {
-            Pieces.Header("Online", "HomeClick", menu.LeaveClick),
+            Kit.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Alone(launcher, Seats.Sad),
-            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Pieces.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
-            Pieces.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
+            Kit.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
             Address(launcher).Follows(it => it.Shown = launcher.Client is null),
         },

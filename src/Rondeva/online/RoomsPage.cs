@@ -51,7 +51,7 @@ sealed class RoomsPage(Launcher launcher)
         {
             Children =
             {
-                Pieces.Header("Find a room", "GoMain", launcher.GoMain),
+                Kit.Header("Find a room", "GoMain", launcher.GoMain),
                 Nobody().Follows(it => it.Shown = All.Count == 0),
                 Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All.Count > 0 && IsFew, new(0, Seats.Top - Gate / 2), new(Gate / Seats.Gate))),
                 new Button("GoCreateRoom", "Open a room", "icon_plus") { TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it =>
@@ -63,7 +63,7 @@ sealed class RoomsPage(Launcher launcher)
                 new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
                     .Follows(it => it.Shown = IsLong),
                 NotListed().Follows(it => it.Shown = IsLong && Found.Count == 0),
-                Pieces.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),
+                Kit.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),
             },
         };
         group.Children.AddRange(Enumerable.Range(0, OnPage).Select(Room));
@@ -110,7 +110,7 @@ sealed class RoomsPage(Launcher launcher)
         // The room that can be read there: the list may have changed in the same frame.
         return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(name.Text) }, Children = { name, seats } }.Follows(it =>
         {
-            (it.Shown, it.Size, it.At) = (Shown() is not null, new(Pieces.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
+            (it.Shown, it.Size, it.At) = (Shown() is not null, new(Kit.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
             name.Text = Shown()?.Name ?? "";
             (name.At, name.Width, name.Align) = IsStacked ? (new Vector2(0, High * 0.28f), 1100, Align.Middle) : (new Vector2(-590, 6), 560, Align.Left);
             (seats.At, seats.Scale) = IsStacked ? (new Vector2(0, High * -0.14f), new Vector2(High * 0.0043f)) : (new Vector2(311, 6), Vector2.One);

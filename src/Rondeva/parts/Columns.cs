@@ -18,7 +18,7 @@ public static class Columns
     }
 
     /// <summary>Puts things beside each other, all equally large. They share the width.</summary>
-    public static void Beside(float height, IReadOnlyList<Control> things, float high, float gap = Look.Gap, float width = Pieces.Width)
+    public static void Beside(float height, IReadOnlyList<Control> things, float high, float gap = Look.Gap, float width = Kit.Width)
     {
         var pitch = (width + gap) / things.Count;
         foreach (var (i, thing) in things.Index())

@@ -10,7 +10,7 @@ public static class Crowd
 
     /// <summary>The marbles' middles and their cells' side.</summary>
     /// <param name="beneath">Room that each one leaves for its name.</param>
-    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Pieces.Width, float beneath = 0, float largest = Largest)
+    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Kit.Width, float beneath = 0, float largest = Largest)
     {
         if (count == 0)
             return [];
@@ -27,7 +27,7 @@ public static class Crowd
     public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, float top, float bottom, float tall)
     {
         const float gap = 28;
-        float Wide(int columns) => Math.Min((Pieces.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(count, columns) - gap) / tall);
+        float Wide(int columns) => Math.Min((Kit.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(count, columns) - gap) / tall);
         var columns = Columns(count, Wide);
         var size = new Vector2(1, tall) * Wide(columns);
         return InRows(count, columns, size + new Vector2(gap)).Select(at => (new Vector2(0, (top + bottom) / 2) + at, size));

@@ -25,13 +25,13 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>How many there will be, where that is known. The last one decides.</summary>
     public virtual int Laps => 1;
 
-    /// <summary>How long it goes on.</summary>
-    public virtual string Course => Laps > 1 ? $"{char.ToUpperInvariant(Mode.Stage[0])}{Mode.Stage[1..]} {Lap} of {Laps}" : "";
+    /// <summary>How far the game has come, as players are told.</summary>
+    public virtual string Progress => Laps > 1 ? $"{char.ToUpperInvariant(Mode.Stage[0])}{Mode.Stage[1..]} {Lap} of {Laps}" : "";
 
     /// <summary>The gate has opened.</summary>
     public bool IsOpen => !gate.Exists();
 
-    public override string Announcement => IsOpen ? "" : Course;
+    public override string Announcement => IsOpen ? "" : Progress;
 
     /// <summary>How many are through, and how many will be when the race ends.</summary>
     public override string Quota => $"{Told} / {Wanted}";

@@ -201,11 +201,11 @@ sealed class TrackReader
                 break;
             case "swing":
                 var (from, to) = (words.Number(1), words.Number(2));
-                group.Angles = Course.ThereAndBack(words.Number(3), words.Number("wait", 0), part => from + (to - from) * part);
+                group.Angles = Cycle.ThereAndBack(words.Number(3), words.Number("wait", 0), part => from + (to - from) * part);
                 break;
             case "slide":
                 var way = words.Point(1) - pivot;
-                group.Path = Course.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
+                group.Path = Cycle.ThereAndBack(words.Number(2), words.Number("wait", 0), part => way * part);
                 break;
             case "move":
                 inside = [.. inside.Where(line => !Keys(line, group, scope))];
@@ -227,9 +227,9 @@ sealed class TrackReader
         group.Varies = words.Number("vary", 0);
         group.IsDrawn = words.Has("anew");
         var phase = words.Number("phase", 0);
-        group.Path = [.. Course.From(phase, group.Path, Vector2.Lerp).Select(key => key with { Value = scope.At(pivot + key.Value) })];
-        group.Angles = [.. Course.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * scope.Hand })];
-        group.Scales = Course.From(phase, group.Scales, Vector2.Lerp);
+        group.Path = [.. Cycle.From(phase, group.Path, Vector2.Lerp).Select(key => key with { Value = scope.At(pivot + key.Value) })];
+        group.Angles = [.. Cycle.From(phase, group.Angles, float.Lerp).Select(key => key with { Value = key.Value * scope.Hand })];
+        group.Scales = Cycle.From(phase, group.Scales, Vector2.Lerp);
         All(inside, scope with { Group = group, Space = scope.Space with { Translation = default } });
         return true;
 

@@ -15,7 +15,7 @@ static class EditionsPage
         {
             Children =
             {
-                Pieces.Header("Classic", "ClassicBack", menu.Back),
+                Kit.Header("Classic", "ClassicBack", menu.Back),
                 new GoldRing { At = new(0, -495), Size = new(760) },
             },
         };
@@ -26,7 +26,7 @@ static class EditionsPage
             Door("ClassicTheme", "Theme", "icon_palette", menu.Hub.ThemeClick),
             Door("ClassicOnline", "Online", "icon_globe", () => Invite(menu.Hub)),
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
-            Pieces.OnOff("Trail", "ToggleClick", Player.isTrail),
+            Kit.OnOff("Trail", "ToggleClick", Player.isTrail),
         ];
         Columns.Beside(-1070, doors, 230, 18);
         page.Children.AddRange(doors);
@@ -46,7 +46,7 @@ static class EditionsPage
     static Panel Card(ClassicMenu menu, Edition edition, int index)
     {
         const float high = 1130;
-        var pitch = (Pieces.Width + Look.Gap) / Edition.All.Length;
+        var pitch = (Kit.Width + Look.Gap) / Edition.All.Length;
         var wide = pitch - Look.Gap;
         var card = new Panel { At = new((index - (Edition.All.Length - 1) / 2f) * pitch, 1070 - high / 2), Size = new(wide, high) };
         card.Children.AddRange(Others(edition));

@@ -26,7 +26,7 @@ static class LessonPage
         {
             Children =
             {
-                Pieces.Header("Classic", "ClassicLessonBack", hub.HomeClick),
+                Kit.Header("Classic", "ClassicLessonBack", hub.HomeClick),
                 new Panel
                 {
                     At = new(0, -400), Size = new(1240, 560),

@@ -17,8 +17,8 @@ static class LevelsPage
         {
             Children =
             {
-                Pieces.Header("Levels", "ClassicLevelsBack", menu.Back),
-                Pieces.Turner("LevelsPrevious", "LevelsNext", () => open, () => PageOf(TrackPool.Count), turned => open = turned),
+                Kit.Header("Levels", "ClassicLevelsBack", menu.Back),
+                Kit.Turner("LevelsPrevious", "LevelsNext", () => open, () => PageOf(TrackPool.Count), turned => open = turned),
             },
         };
         page.Children.AddRange(Enumerable.Range(1, TrackPool.Count).Select(level => Tile(menu, level).Follows(it =>

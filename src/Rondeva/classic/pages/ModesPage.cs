@@ -12,7 +12,7 @@ static class ModesPage
         {
             Children =
             {
-                Pieces.Header(() => menu.Edition.Name, "ClassicModesBack", menu.Back),
+                Kit.Header(() => menu.Edition.Name, "ClassicModesBack", menu.Back),
                 new Marble("ClassicOwn", () => menu.Hub.MarbleID(menu.Edition.Own)) { At = new(-450, 860), Size = new(380) }.Follows(it => it.Wear(menu.Edition.Own)),
                 new Button("ClassicDress", icon: "icon_dress") { At = new(-300, 730), Size = new(136), Corner = 68, Pressed = { () => menu.Hub.MarbleID(menu.Edition.Own) } },
                 new Button("ClassicLevels", "LEVELS", "icon_medal")

@@ -13,8 +13,8 @@ static class OptionsPage
         {
             Children =
             {
-                Pieces.Header(() => menu.Mode.Name, "ClassicOptionsBack", menu.Back),
-                Pieces.Next("ClassicSelect", "NEXT", "icon_next", -1030, () => menu.Go(ClassicPage.Roster)),
+                Kit.Header(() => menu.Mode.Name, "ClassicOptionsBack", menu.Back),
+                Kit.Next("ClassicSelect", "NEXT", "icon_next", -1030, () => menu.Go(ClassicPage.Roster)),
             },
         };
         page.Children.AddRange(Edition.All.SelectMany(edition => edition.Modes).Select(mode => RuleRows.Page(mode, -850).Follows(it => it.Shown = menu.Mode == mode)));

@@ -24,12 +24,12 @@ static class PicksPage
         {
             Children =
             {
-                Pieces.Header("Tracks", "ClassicTracksBack", () =>
+                Kit.Header("Tracks", "ClassicTracksBack", () =>
                 {
                     open = 1;
                     menu.Back();
                 }),
-                new Label("PicksText") { At = new(0, 1030), Width = Pieces.Width, OnGround = true }
+                new Label("PicksText") { At = new(0, 1030), Width = Kit.Width, OnGround = true }
                     .Follows(it => it.Text = TrackPool.Picked.Count() switch
                     {
                         0 => "Pick at least one track to race on.",
@@ -44,7 +44,7 @@ static class PicksPage
                         new Button("TrackPickNone", "None") { At = new(491, -1120), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(false) } },
                     },
                 }.Follows(it => it.Shown = open < Pages),
-                Pieces.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
+                Kit.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
@@ -75,7 +75,7 @@ static class PicksPage
     static TrackButton Tile(int track, int index)
     {
         const int columns = 5;
-        const float pitch = Pieces.Width / columns, high = 490;
+        const float pitch = Kit.Width / columns, high = 490;
         var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track))
         {
             Track = track, At = new((index % columns - (columns - 1) / 2f) * pitch, 975 - (index / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),

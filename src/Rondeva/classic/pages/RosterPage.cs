@@ -13,7 +13,7 @@ static class RosterPage
     {
         Children =
         {
-            Pieces.Header("Marbles", "ClassicRosterBack", menu.Back),
+            Kit.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
             Columns.Row(-1050, 24,
                 (new Button("ClassicSpectate", "Watch", "icon_eye") { Size = new(492, 230), Pressed = { () => menu.Play(true) } }, () => menu.Mode.CanBeWatched),
@@ -57,7 +57,7 @@ static class RosterPage
         IEnumerable<Control> Panels(Slot[][] groups, Func<int, string> title, float bottom = Bottom, Func<int, Button>? beneath = null)
         {
             var columns = groups.Length switch { > 4 => 4, > 1 when Mode.Kind != Kind.Teams => 2, _ => 1 };
-            var pitch = new Vector2((Pieces.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
+            var pitch = new Vector2((Kit.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
             return groups.Select((marbles, i) => Panel(marbles, title(i), beneath?.Invoke(i + 1),
                 new((i % columns - (columns - 1) / 2f) * pitch.X, Top - (i / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
         }
@@ -86,7 +86,7 @@ static class RosterPage
             int count = Mode.Zombies!;
             var panel = new Panel
             {
-                At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Pieces.Width, Zombie + Title + 2 * Edge),
+                At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Kit.Width, Zombie + Title + 2 * Edge),
                 Children = { Heading(count == 1 ? "The zombie" : "The zombies", (Zombie + Title) / 2) },
             };
             panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie =>
@@ -109,7 +109,7 @@ static class RosterPage
             if (HasTiles)
                 buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
             // One alone is no wider than one of two.
-            Columns.Beside(-840, buttons, 140, width: buttons.Count == 1 ? 640 : Pieces.Width);
+            Columns.Beside(-840, buttons, 140, width: buttons.Count == 1 ? 640 : Kit.Width);
             return buttons;
         }
     }

@@ -13,10 +13,10 @@ static class ScoresPage
         {
             Children =
             {
-                Pieces.Header("Best scores", "ClassicScoresBack", menu.Back),
+                Kit.Header("Best scores", "ClassicScoresBack", menu.Back),
                 new Panel
                 {
-                    At = new(0, 870), Size = new(Pieces.Width, 380), Corner = 72,
+                    At = new(0, 870), Size = new(Kit.Width, 380), Corner = 72,
                     Children =
                     {
                         new Marble { At = new(-440, 0), Size = new(300) }.Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default)),

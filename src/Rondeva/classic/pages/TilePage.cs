@@ -12,16 +12,16 @@ static class TilePage
         {
             Children =
             {
-                Pieces.Header("", "TileBack", menu.Back),
+                Kit.Header("", "TileBack", menu.Back),
                 new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }
                     .Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
                 Board(menu),
-                Pieces.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
+                Kit.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
             },
         };
-        page.Children.AddRange(Pieces.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, i) => new Panel
+        page.Children.AddRange(Kit.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, i) => new Panel
         {
-            At = new(0, -170 - i * 256), Size = new(Pieces.Width, 224), Children = { channel },
+            At = new(0, -170 - i * 256), Size = new(Kit.Width, 224), Children = { channel },
         }));
         return page;
     }
@@ -30,7 +30,7 @@ static class TilePage
     static Group Board(ClassicMenu menu)
     {
         const int columns = 6, rows = 5;
-        const float pitch = Pieces.Width / columns;
+        const float pitch = Kit.Width / columns;
         var board = new Group { At = new(0, 530) };
         for (var tile = 0; tile < columns * rows; tile++)
             board.Children.Add(new Panel

@@ -10,7 +10,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
     /// <summary>The player's place is the same in every heat. The others follow in the order of the tree.</summary>
     protected override int SeatOf(Racer racer) => racer.Number == Own ? 0 : 1 + Cup.OwnHeat.Where(other => other.Number != Own).TakeWhile(other => other != racer).Count();
 
-    public override string Course => Cup.Stage;
+    public override string Progress => Cup.Stage;
 
     protected override bool SendsHome => true;
 

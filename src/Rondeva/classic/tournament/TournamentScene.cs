@@ -22,7 +22,7 @@ public static class TournamentScene
             new Rays { At = new(0, 830), Colour = Look.Emerald.Fade(0.7f) },
             new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
             Heat(race),
-            new Panel { At = new(0, -145), Size = new(Pieces.Width, 1350), Corner = 72, Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } } },
+            new Panel { At = new(0, -145), Size = new(Kit.Width, 1350), Corner = 72, Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } } },
             new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick } },
             new Button("PlayOffMenu", "Menu", "icon_home") { IsWayOut = true, At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } },
         },
@@ -31,7 +31,7 @@ public static class TournamentScene
     /// <summary>The player's next race, with names.</summary>
     static Panel Heat(TournamentCommand race)
     {
-        var heat = new Panel { At = new(0, 830), Size = new(Pieces.Width, 540), Corner = 72, Colour = Look.Emerald.Darker(0.3f) };
+        var heat = new Panel { At = new(0, 830), Size = new(Kit.Width, 540), Corner = 72, Colour = Look.Emerald.Darker(0.3f) };
         heat.Children.Add(new Label("StageText") { At = new(0, 206), Height = Look.Heading }.Follows(it => it.Text = race.Cup.Stage));
         for (var i = 0; i < Cup.Heat; i++)
         {

@@ -97,7 +97,7 @@ sealed class MarbleEditor
         {
             Children =
             {
-                Pieces.Header("Your marble", "BackMarbleEditor", Close),
+                Kit.Header("Your marble", "BackMarbleEditor", Close),
                 Blank().Follows(it => it.Shown = Work is null),
                 new Image("", "ui_circle") { At = new(0, 740), Size = new(706), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
                 ball.Follows(it =>
@@ -154,7 +154,7 @@ sealed class MarbleEditor
         Children =
         {
             new Panel { Size = new(760, 260), TakesPointer = false },
-            Pieces.Busy(new(0, 50), 110),
+            Kit.Busy(new(0, 50), 110),
             new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
         },
     }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 740)));
@@ -173,7 +173,7 @@ sealed class MarbleEditor
 
     Group Tools()
     {
-        var (sliders, background) = (new Panel { Size = new(Pieces.Width, 0) }, new Panel { Size = new(Pieces.Width, 0) });
+        var (sliders, background) = (new Panel { Size = new(Kit.Width, 0) }, new Panel { Size = new(Kit.Width, 0) });
         Control[] rows =
         [
             Stretch("SliderScale", "Size", it => Math.Max(it.scale.X, it.scale.Y), (it, value) => it.scale = new(value)),
@@ -183,10 +183,10 @@ sealed class MarbleEditor
         ];
         sliders.Children.AddRange(rows);
         sliders.Stack(rows);
-        var title = new Label("", "Behind the picture") { Height = Look.Small, Size = new(Pieces.Width, 30), Colour = Look.SoftText };
-        Control[] channels = [title, .. Pieces.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
+        var title = new Label("", "Behind the picture") { Height = Look.Small, Size = new(Kit.Width, 30), Colour = Look.SoftText };
+        Control[] channels = [title, .. Kit.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
         foreach (var row in channels.Skip(1))
-            row.Size = new(Pieces.Width, 88);
+            row.Size = new(Kit.Width, 88);
         background.Children.AddRange(channels);
         background.Stack(channels);
         Columns.Under(220, [sliders, background]);

@@ -39,7 +39,7 @@ static class AddMenu
 
         Group Pages()
         {
-            var turner = Pieces.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned, onGround: false);
+            var turner = Kit.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned, onGround: false);
             turner.At = new(0, -630);
             return turner;
         }

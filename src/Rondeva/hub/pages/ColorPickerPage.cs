@@ -12,8 +12,8 @@ static class ColorPickerPage
         {
             Children =
             {
-                Pieces.Header("Your theme", "Exit", picker.Exit),
-                new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Pieces.Width, 960) },
+                Kit.Header("Your theme", "Exit", picker.Exit),
+                new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Kit.Width, 960) },
                 new Label("CustomText") { At = new(0, 30), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
                 new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -1030), Size = new(640, 200), Pressed = { picker.ChangeTarget } }
                     .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
@@ -22,8 +22,8 @@ static class ColorPickerPage
         };
         page.Children.AddRange(Colour.Channels.Select((channel, i) => new Panel
         {
-            At = new(0, -180 - i * 262), Size = new(Pieces.Width, 230),
-            Children = { Pieces.Channel(channel[..1], 1, () => picker[channel], value => picker[channel] = value) },
+            At = new(0, -180 - i * 262), Size = new(Kit.Width, 230),
+            Children = { Kit.Channel(channel[..1], 1, () => picker[channel], value => picker[channel] = value) },
         }));
         return page;
     }

@@ -16,7 +16,7 @@ static class HomePage
                 new Title { At = new(0, 850) },
                 new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true },
                 OwnMarble.New(menu, new(0, 70), 760, true),
-                OwnMarble.Plate("OwnName", new(0, -435), () => menu.IsNation ? Nations.Skin : menu.Own.Skin, () => menu.Mode, Pieces.Width),
+                OwnMarble.Plate("OwnName", new(0, -435), () => menu.IsNation ? Nations.Skin : menu.Own.Skin, () => menu.Mode, Kit.Width),
                 new Button("PlayClick", "PLAY", "icon_play")
                 {
                     At = new(0, -720), Size = new(920, 310), Colour = Look.Emerald, TextHeight = 150, Corner = 90, Pressed = { menu.PlayClick },

@@ -13,7 +13,7 @@ static class InformationPage
         {
             Children =
             {
-                Pieces.Header("How to play", "HomeClick", menu.HomeClick),
+                Kit.Header("How to play", "HomeClick", menu.HomeClick),
                 new Button("PrivacyPolicy", "Privacy", "icon_shield")
                 {
                     At = new(-336, -1120), Size = new(640, 150), Shown = Addresses.PrivacyPolicy != "", Pressed = { () => WebPages.Open(Addresses.PrivacyPolicy) },
@@ -49,14 +49,14 @@ static class InformationPage
     {
         var group = new Group { At = new(-505, 0) };
         group.Children.AddRange(picture);
-        return new() { Size = new(Pieces.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } } };
+        return new() { Size = new(Kit.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } } };
     }
 
     static Marble Own(MainMenu menu, float size) => new Marble { Size = new(size) }.Follows(it => it.Wear(menu.Own));
 
     static Panel Push(MainMenu menu) => new()
     {
-        Size = new(Pieces.Width, 560),
+        Size = new(Kit.Width, 560),
         Children =
         {
             new Swipe(menu) { At = new(0, 80) },

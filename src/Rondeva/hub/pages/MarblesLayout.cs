@@ -19,8 +19,8 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     {
         const float edge = 40;
         var bottom = isOnly ? Lowest : Bottom;
-        var panel = new Panel { At = new(0, (Top + bottom) / 2), Size = new(Pieces.Width, Top - bottom) };
-        panel.Children.AddRange(Named([.. slots], panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Pieces.Width - 2 * edge));
+        var panel = new Panel { At = new(0, (Top + bottom) / 2), Size = new(Kit.Width, Top - bottom) };
+        panel.Children.AddRange(Named([.. slots], panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Kit.Width - 2 * edge));
         return panel;
     }
 
@@ -50,7 +50,7 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         for (var i = 0; i < onPage && (page - 1) * onPage + i < mode.TeamCount!; i++)
         {
             var team = (page - 1) * onPage + i + 1;
-            yield return Team(team, NameField(team, 720), new(0, Top - (i + 0.5f) * pitch / onPage + gap / 2), new(Pieces.Width, pitch / onPage - gap));
+            yield return Team(team, NameField(team, 720), new(0, Top - (i + 0.5f) * pitch / onPage + gap / 2), new(Kit.Width, pitch / onPage - gap));
         }
     }
 

@@ -13,15 +13,15 @@ static class MarblesPage
         {
             Children =
             {
-                Pieces.Header(() => TitleOf(menu.Mode), "PlayClick", menu.PlayClick),
+                Kit.Header(() => TitleOf(menu.Mode), "PlayClick", menu.PlayClick),
                 new Group { Parts = { screen } },
                 new Group
                 {
                     Children =
                     {
-                        Pieces.Amount("Marbles", "MarblesInputField", "MARBLES", () => menu.Mode.Marbles)
+                        Kit.Amount("Marbles", "MarblesInputField", "MARBLES", () => menu.Mode.Marbles)
                             .Follows(it => it.At = new(menu.Mode.TeamCount is not null ? 336 : 0, 900)),
-                        Pieces.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit()).Follows(it =>
+                        Kit.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit()).Follows(it =>
                         {
                             it.At = new(-336, 900);
                             it.Shown = menu.Mode.TeamCount is not null;
@@ -46,7 +46,7 @@ static class MarblesPage
 
     static Group Turner(string name, MarblesScreen screen)
     {
-        var turner = Pieces.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Current, () => screen.Last, screen.Turn);
+        var turner = Kit.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Current, () => screen.Last, screen.Turn);
         turner.At = new(0, -860);
         return turner;
     }
@@ -58,7 +58,7 @@ static class MarblesPage
             At = new(x, -1015), Size = new(416, 120), Pressed = { option.Flip },
             Children =
             {
-                Pieces.Check($"Random{name}Check", new(-140, 6), 64, Look.Text, () => option.IsOn),
+                Kit.Check($"Random{name}Check", new(-140, 6), 64, Look.Text, () => option.IsOn),
                 new Label($"Random{name}Text", text).Follows(it => it.At = new(option.IsOn ? 36 : 0, 6)),
             },
         }.Follows(it => it.IsSelected = option.IsOn);

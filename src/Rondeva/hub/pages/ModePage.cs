@@ -38,14 +38,14 @@ static class ModePage
                 Tracks(menu).Follows(it => it.Shown = !menu.Mode.IsTimed),
                 new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there") { At = new(-336, -562), Height = Look.Small, OnGround = true }
                     .Follows(it => it.Shown = menu.Mode.Playlist is { } playlist && playlist.Tracks is [[1]]),
-                new Label("LastLevelText") { At = new(0, -562), Height = Look.Small, Width = Pieces.Width, OnGround = true }.Follows(it =>
+                new Label("LastLevelText") { At = new(0, -562), Height = Look.Small, Width = Kit.Width, OnGround = true }.Follows(it =>
                 {
                     var after = menu.Mode.Rules.OfType<Ways>().FirstOrDefault(rule => rule.Name == Mode.AfterLast);
                     it.Shown = menu.Mode.Playlist?.Amount.Value > 1 && after is { Option.IsOn: false };
                     it.Text = $"{after?.Off.Meaning} Rules can change that.";
                 }),
                 Door("ThemeClick", "Theme", "icon_palette", 336, -450, menu.ThemeClick)
-                    .Follows(it => (it.At, it.Size) = (new(menu.Mode.IsTimed ? 0 : 336, -450), new(menu.Mode.IsTimed ? Pieces.Width : 640, 160))),
+                    .Follows(it => (it.At, it.Size) = (new(menu.Mode.IsTimed ? 0 : 336, -450), new(menu.Mode.IsTimed ? Kit.Width : 640, 160))),
                 new Group
                 {
                     At = new(0, -690),
@@ -55,12 +55,12 @@ static class ModePage
                         new Switch("SpectatorClick")
                         {
                             At = new(158, 0), Pressed = { menu.SpectatorClick },
-                            Children = { Pieces.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator.IsOn) },
+                            Children = { Kit.Check("SpectatorCheck", new(44, 0), 56, Look.Emerald, () => menu.Mode.Spectator.IsOn) },
                         }.Follows(it => it.IsOn = menu.Mode.Spectator.IsOn),
                     },
                 }.Follows(it => it.Shown = !menu.IsNation),
                 Group().Follows(it => it.Shown = menu.IsNation),
-                new Label { At = new(0, 316), Width = Pieces.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
+                new Label { At = new(0, 316), Width = Kit.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
                 new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick } }
                     .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },

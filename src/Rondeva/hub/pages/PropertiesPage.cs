@@ -9,7 +9,7 @@ static class PropertiesPage
 {
     public static Group Build(MainMenu menu)
     {
-        var page = new Group("PropertiesUI") { Children = { Pieces.Header("Rules", "PlayClick", menu.PlayClick) } };
+        var page = new Group("PropertiesUI") { Children = { Kit.Header("Rules", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows
             .Page(mode, -1230, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
             .Follows(it => it.Shown = menu.Mode == mode)));
@@ -18,10 +18,10 @@ static class PropertiesPage
 
     static Panel Names(string team, string title, int first) => new()
     {
-        Size = new(Pieces.Width, 270),
+        Size = new(Kit.Width, 270),
         Children =
         {
-            new Label(team + "NameText", title) { At = new(RuleRows.Edge - Pieces.Width / 2, 72), Height = Look.Small, Align = Align.Left },
+            new Label(team + "NameText", title) { At = new(RuleRows.Edge - Kit.Width / 2, 72), Height = Look.Small, Align = Align.Left },
             new Label(team + "ShortText", "ON THE SCORE") { At = new(462, 72), Height = Look.Small },
             Name(team + "NameInput", first, new(-150, -38), 880, 20),
             Name(team + "ShortInput", first + 1, new(462, -38), 260, 3),

@@ -24,7 +24,7 @@ static class RuleRows
         Control[] rows =
         [
             new Image("", mode.Picture) { Size = new(picture) },
-            new Label("", mode.Aim) { Height = 64, Size = new(Pieces.Width, aim - Look.Gap), Width = Pieces.Width, OnGround = true },
+            new Label("", mode.Aim) { Height = 64, Size = new(Kit.Width, aim - Look.Gap), Width = Kit.Width, OnGround = true },
             .. rules,
         ];
         Columns.Under(Top - Math.Max(0, free - picture) / 2, rows);
@@ -40,10 +40,10 @@ static class RuleRows
         for (var i = 0; i < rules.Length; i++)
             if (rules[i] is Choice { Values.Length: <= few } left && rules.ElementAtOrDefault(i + 1) is Choice { Values.Length: <= few } right)
             {
-                const float half = (Pieces.Width - Look.Gap) / 2, away = (half + Look.Gap) / 2;
+                const float half = (Kit.Width - Look.Gap) / 2, away = (half + Look.Gap) / 2;
                 var (first, second) = (Picked(left, half), Picked(right, half));
                 (first.At, second.At) = (new(-away, 0), new(away, 0));
-                yield return new Group { Size = new(Pieces.Width, first.Size.Y), Children = { first, second } };
+                yield return new Group { Size = new(Kit.Width, first.Size.Y), Children = { first, second } };
                 i++;
             }
             else
@@ -60,18 +60,18 @@ static class RuleRows
 
     static Panel Slid(Amount rule) => new()
     {
-        Size = new(Pieces.Width, 300),
+        Size = new(Kit.Width, 300),
         Children =
         {
-            new Label(rule.Name + "Text", rule.Title) { At = new(Edge - Pieces.Width / 2, 70), Width = 960, Align = Align.Left },
-            new Label(rule.Name + "Value") { At = new(Pieces.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown),
-            new Slider(rule.Name) { At = new(0, -60), Size = new(Pieces.Width - Edge, 120), IsWhole = true, Changed = { value => rule.Option.Value = (int)value } }
+            new Label(rule.Name + "Text", rule.Title) { At = new(Edge - Kit.Width / 2, 70), Width = 960, Align = Align.Left },
+            new Label(rule.Name + "Value") { At = new(Kit.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown),
+            new Slider(rule.Name) { At = new(0, -60), Size = new(Kit.Width - Edge, 120), IsWhole = true, Changed = { value => rule.Option.Value = (int)value } }
                 .Follows(it => it.SetSilently(rule.Option, rule.Option.Least, rule.Option.Most)),
         },
     };
 
     /// <summary>The values share the width, in as many lines as they need.</summary>
-    static Panel Picked(Choice rule, float wide = Pieces.Width)
+    static Panel Picked(Choice rule, float wide = Kit.Width)
     {
         const float gap = 18, high = 150;
         var lines = (rule.Values.Length + InRow - 1) / InRow;
@@ -90,24 +90,24 @@ static class RuleRows
     /// <summary>What the way that holds means stands beneath.</summary>
     static Panel Either(Ways rule) => new()
     {
-        Size = new(Pieces.Width, 250),
+        Size = new(Kit.Width, 250),
         Children =
         {
-            new Either(rule.Name, rule.On.Name, rule.Off.Name, () => rule.Option.IsOn, rule.Option.Flip) { At = new(0, 32), Size = new(Pieces.Width - Edge, 120) },
-            new Label { At = new(0, -76), Width = Pieces.Width - Edge, Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = (rule.Option.IsOn ? rule.On : rule.Off).Meaning),
+            new Either(rule.Name, rule.On.Name, rule.Off.Name, () => rule.Option.IsOn, rule.Option.Flip) { At = new(0, 32), Size = new(Kit.Width - Edge, 120) },
+            new Label { At = new(0, -76), Width = Kit.Width - Edge, Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = (rule.Option.IsOn ? rule.On : rule.Off).Meaning),
         },
     };
 
     static Panel Switched(Rule rule)
     {
-        var (left, sign) = (Edge - Pieces.Width / 2, rule.Sign?.Invoke());
+        var (left, sign) = (Edge - Kit.Width / 2, rule.Sign?.Invoke());
         var panel = new Panel
         {
-            Size = new(Pieces.Width, 180),
+            Size = new(Kit.Width, 180),
             Children =
             {
                 new Label("", rule.Title) { At = new(left + (sign is null ? 0 : 152), 0), Width = 960 - (sign is null ? 0 : 152), Align = Align.Left },
-                new Switch(rule.Name) { At = new(Pieces.Width / 2 - Edge - 100, 0), Pressed = { rule.Option.Flip } }.Follows(it => it.IsOn = rule.Option.IsOn),
+                new Switch(rule.Name) { At = new(Kit.Width / 2 - Edge - 100, 0), Pressed = { rule.Option.Flip } }.Follows(it => it.IsOn = rule.Option.IsOn),
             },
         };
         if (sign is not null)

@@ -12,8 +12,8 @@ static class SegmentsPage
         {
             Children =
             {
-                Pieces.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Pieces.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned),
+                Kit.Header("Choose a track", "LevelLeave", picker.LevelLeave),
+                Kit.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));

@@ -14,7 +14,7 @@ static class ThemePage
             .. Theme.BuiltIn.Select((theme, i) => BuiltIn(menu, theme.Name, i + 1)),
             .. Theme.Customs.Slots.Select(custom => Custom(picker, menu, custom)),
         ];
-        var page = new Group("ThemeUI") { Children = { Pieces.Header("Theme", "PlayClick", menu.PlayClick) } };
+        var page = new Group("ThemeUI") { Children = { Kit.Header("Theme", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(tiles);
         return page.Follows(_ =>
         {
@@ -29,7 +29,7 @@ static class ThemePage
     static void Arrange(ThemeTile[] seen)
     {
         const float top = 1085, bottom = -1225, gap = 44;
-        var (wide, high) = ((Pieces.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
+        var (wide, high) = ((Kit.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
         foreach (var (i, tile) in seen.Index())
         {
             var isAlone = i % 2 == 0 && i == seen.Length - 1;
@@ -72,7 +72,7 @@ static class ThemePage
     /// <summary>Shows which theme is in use.</summary>
     static ThemeTile Marked(ThemeTile tile, string name, int number)
     {
-        tile.Children.Add(new Image("", "ui_circle") { Size = new(110), Tint = Look.Emerald, Children = { Pieces.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) } }
+        tile.Children.Add(new Image("", "ui_circle") { Size = new(110), Tint = Look.Emerald, Children = { Kit.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) } }
             .Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, (tile.Size / 2 - new Vector2(54)) * new Vector2(1, -1))));
         return tile.Follows(it => it.IsSelected = Player.currenttheme == number);
     }

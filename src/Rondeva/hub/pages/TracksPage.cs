@@ -23,10 +23,10 @@ static class TracksPage
         {
             Children =
             {
-                Pieces.Header("Tracks", "PlayClick", menu.PlayClick),
-                Pieces.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
+                Kit.Header("Tracks", "PlayClick", menu.PlayClick),
+                Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
                 list,
-                Pieces.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage, page => picker.LevelPage = page),
+                Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage, page => picker.LevelPage = page),
             },
         };
     }
@@ -57,7 +57,7 @@ static class TracksPage
             var inRow = row == 0 ? (levels + rows - 1) / rows : levels / rows;
             // Pages are turned below the cards.
             var bottom = picker.LastLevelPage > 1 ? -1010 : -1220;
-            var pitch = new Vector2(Pieces.Width + Look.Gap, Top - bottom + Look.Gap) / new Vector2(inRow, rows);
+            var pitch = new Vector2(Kit.Width + Look.Gap, Top - bottom + Look.Gap) / new Vector2(inRow, rows);
             it.Size = pitch - new Vector2(Look.Gap);
             it.At = new((column - (inRow - 1) / 2f) * pitch.X, Top - row * pitch.Y - it.Size.Y / 2);
             (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), $"Level {level}");

@@ -22,7 +22,7 @@ static class MainTrailColorPicker
                 new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -920), Size = new(640, 140), Pressed = { () => skins.Trail(null) } },
             },
         };
-        foreach (var (i, channel) in Pieces.Channels(() => skins.currenttrail, colour => skins.Trail(colour with { A = 255 })).Index())
+        foreach (var (i, channel) in Kit.Channels(() => skins.currenttrail, colour => skins.Trail(colour with { A = 255 })).Index())
         {
             channel.At = new(0, -390 - i * 165);
             page.Children.Add(channel);

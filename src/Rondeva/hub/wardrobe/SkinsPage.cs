@@ -93,7 +93,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             (garment.At, garment.Size) = (at, new(cell - 24));
     }
 
-    Group Turner(string pages, Shelf shelf, int page) => Pieces.Turner(
+    Group Turner(string pages, Shelf shelf, int page) => Kit.Turner(
         shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
         shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
         () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));

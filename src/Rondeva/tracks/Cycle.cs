@@ -1,7 +1,7 @@
 namespace Rondeva.Tracks;
 
 /// <summary>Keys of things that move and come back.</summary>
-static class Course
+static class Cycle
 {
     /// <summary>Goes gently from 0 to 1 and back, and rests at both ends.</summary>
     public static List<Key<T>> ThereAndBack<T>(float seconds, float wait, Func<float, T> value)

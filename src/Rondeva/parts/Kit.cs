@@ -5,7 +5,7 @@ using Rondeva.Engine;
 namespace Rondeva.Parts;
 
 /// <summary>What several pages are made of.</summary>
-public static class Pieces
+public static class Kit
 {
     /// <summary>Under the round buttons at the top, and as wide as the margins allow.</summary>
     public const float Width = 1312;
