@@ -193,9 +193,12 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         MarbleScript.AddRim(marble, ring, Wide);
     }
 
+    /// <summary>The time is up, or the goal that decides has fallen.</summary>
+    protected virtual bool IsDecided => IsExtraTime ? Ahead != 0 : Time >= Length;
+
     public override void Step()
     {
-        if (IsExtraTime ? Ahead != 0 : Time >= Length)
+        if (IsDecided)
         {
             EndMatch();
             return;
@@ -239,7 +242,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal by {scorer.Racer.Name}", colour, scorer?.Racer);
     }
 
-    /// <summary>The time is up, or the goal that decides has fallen.</summary>
+    /// <summary>What comes after a match.</summary>
     protected abstract void EndMatch();
 
     /// <summary>All but the keepers go back to their starts. Score and clock stay.</summary>
