@@ -13,7 +13,7 @@ public static class FirstRun
 
     public static void Keep()
     {
-        foreach (var option in new[] { Player.isTrail, Player.isEyes, Player.isCountdown, Player.currenttheme, Player.countdownTime, Player.randomCountries, Player.randomStates, Player.randomColors })
+        foreach (var option in Player.Options)
             option.Fit();
         // Whoever closed the game while mixing a theme races in it, and keeps it.
         if (Theme.Customs.SlotOf(Player.currenttheme) is { } mixed)

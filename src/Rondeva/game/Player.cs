@@ -21,6 +21,9 @@ public static class Player
     /// <summary>1..5 a built-in theme, 101..103 one of the player's own.</summary>
     public static readonly Option currenttheme = new("currenttheme", 1);
 
+    /// <summary>Stored from the first start on, as they are set above.</summary>
+    public static readonly Option[] Options = [isTrail, isEyes, isCountdown, currenttheme, countdownTime, randomCountries, randomStates, randomColors];
+
     public const string GemsKey = "gemsCount";
 
     /// <summary>The emerald balance. It may be a fraction, and never less than nothing.</summary>
