@@ -76,7 +76,10 @@ public sealed class Advertisement : Component
                         new Panel { At = new(0, Height), Size = new(Wide, Thick), Corner = Thick / 2, Colour = Look.Field, HasShadow = false },
                         bar,
                         seconds,
-                        new Button("AdvertisementClose", "Leave without it") { At = new(0, -900), Size = new(800, 170), Pressed = { () => End(AdvertisementEvent.Skipped) } },
+                        new Button("AdvertisementClose", "Leave without it")
+                        {
+                            At = new(0, -900), Size = new(800, 170), Pressed = { () => End(AdvertisementEvent.Skipped) },
+                        },
                     },
                 },
             },

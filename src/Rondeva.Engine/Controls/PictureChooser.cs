@@ -32,7 +32,12 @@ public sealed class PictureChooser : Component
     PictureChooser(Action<string?> chosen)
     {
         this.chosen = chosen;
-        (columns, rows) = files.Length switch { <= 2 => (1, Math.Max(1, files.Length)), <= 6 => (2, (files.Length + 1) / 2), _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)) };
+        (columns, rows) = files.Length switch
+        {
+            <= 2 => (1, Math.Max(1, files.Length)),
+            <= 6 => (2, (files.Length + 1) / 2),
+            _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)),
+        };
     }
 
     /// <summary>Opens the page above everything else.</summary>
@@ -48,7 +53,10 @@ public sealed class PictureChooser : Component
             Children =
             {
                 backdrop,
-                new Button("ChooserBack", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) } },
+                new Button("ChooserBack", icon: "icon_back")
+                {
+                    IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { () => chooser.End(null) },
+                },
                 new Label("", "Select Image") { At = new(0, 1180), Height = Look.Heading, OnGround = true },
                 new Label("", "or drop a PNG or JPEG file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },
                 chooser.grid,
@@ -58,12 +66,17 @@ public sealed class PictureChooser : Component
                     {
                         new Image("", "icon_image") { At = new(0, 240), Size = new(520), Tint = Look.SoftText },
                         new Label("", "No pictures yet") { At = new(0, -160), Height = Look.Title, OnGround = true },
-                        new Label("", $"They are looked for in {UserFolders.Pictures}") { At = new(0, -280), Height = Look.Small, Width = 1312, OnGround = true },
+                        new Label("", $"They are looked for in {UserFolders.Pictures}")
+                        {
+                            At = new(0, -280), Height = Look.Small, Width = 1312, OnGround = true,
+                        },
                     },
                 }.Follows(it => it.Shown = chooser.files.Length == 0),
-                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }.Follows(it => it.Shown = chooser.page > 0),
+                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }
+                    .Follows(it => it.Shown = chooser.page > 0),
                 chooser.pages,
-                new Button("ChooserNext", icon: "icon_next") { At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }.Follows(it => it.Shown = chooser.page < chooser.Last),
+                new Button("ChooserNext", icon: "icon_next") { At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }
+                    .Follows(it => it.Shown = chooser.page < chooser.Last),
             },
         });
         chooser.Turn(0);

@@ -12,7 +12,8 @@ public static class Plates
         painter.Round(centre, size, corner, colour);
     }
 
-    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour) => painter.Round(centre, size, corner, colour, colour);
+    public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour colour) =>
+        painter.Round(centre, size, corner, colour, colour);
 
     public static void Round(this Painter painter, Vector2 centre, Vector2 size, float corner, Colour top, Colour bottom)
     {

@@ -90,7 +90,8 @@ public sealed class TextField : Control
         height *= Math.Min(1, room / Math.Max(1, painter.Measure(line, height)));
         var left = Position.X - painter.Measure(line, height) / 2;
         if (IsTyped && isMarked)
-            painter.Round(new(left + painter.Measure(line, height) / 2, Position.Y), new(painter.Measure(line, height) + 24, height * 1.15f), 12, Look.Emerald.Fade(0.45f));
+            painter.Round(new(left + painter.Measure(line, height) / 2, Position.Y), new(painter.Measure(line, height) + 24, height * 1.15f), 12,
+                Look.Emerald.Fade(0.45f));
         painter.Text(line, new(left, Position.Y), height, Text == "" ? Look.SoftText : Look.Text, Align.Left);
         if (IsTyped && !isMarked && Clock.RealNow % 1 < 0.55)
             painter.Box(new(left + painter.Measure(line, height) + 6, Position.Y), new(5, height * 0.9f), Look.Emerald);

@@ -254,7 +254,8 @@ public sealed class Painter
     {
         var cover = colour.A * Cover / 255;
         if (LitGround is { } ground)
-            return new((byte)(Math.Max(0, colour.R - ground.R) * cover), (byte)(Math.Max(0, colour.G - ground.G) * cover), (byte)(Math.Max(0, colour.B - ground.B) * cover), (byte)0);
+            return new((byte)(Math.Max(0, colour.R - ground.R) * cover), (byte)(Math.Max(0, colour.G - ground.G) * cover),
+                (byte)(Math.Max(0, colour.B - ground.B) * cover), (byte)0);
         return new((byte)(colour.R * cover), (byte)(colour.G * cover), (byte)(colour.B * cover), (byte)(255 * cover));
     }
 }

@@ -74,5 +74,6 @@ public sealed class Pixels(int width, int height)
             return new(new Sheet(ImageOf(data)), default, new(width, height));
     }
 
-    unsafe Raylib_cs.Image ImageOf(Colour* data) => new() { Data = data, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+    unsafe Raylib_cs.Image ImageOf(Colour* data) =>
+        new() { Data = data, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
 }

@@ -15,7 +15,10 @@ public sealed class Rail(Vector2 way) : Mount
 
     private protected override Joint Tie(Solver.Body anchor, Solver.Body body)
     {
-        joint = new(anchor, body, Node.Position.ToSolver(), Vector2.Normalize(way).ToSolver(), true) { LimitEnabled = HasLimits, MotorEnabled = Force > 0, MaxMotorForce = Force };
+        joint = new(anchor, body, Node.Position.ToSolver(), Vector2.Normalize(way).ToSolver(), true)
+        {
+            LimitEnabled = HasLimits, MotorEnabled = Force > 0, MaxMotorForce = Force,
+        };
         if (HasLimits)
             joint.SetLimits(Limits.Back, Limits.Forth);
         return joint;

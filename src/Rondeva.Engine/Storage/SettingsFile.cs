@@ -91,7 +91,8 @@ sealed class SettingsFile(string folder)
     }
 
     /// <summary>What somebody has made of earlier values, over what is stored now.</summary>
-    public static Dictionary<string, object> Join(IEnumerable<KeyValuePair<string, object>> mine, IEnumerable<KeyValuePair<string, object>> earlier, Dictionary<string, object> stored)
+    public static Dictionary<string, object> Join(IEnumerable<KeyValuePair<string, object>> mine, IEnumerable<KeyValuePair<string, object>> earlier,
+        Dictionary<string, object> stored)
     {
         Dictionary<string, object> now = new(mine), before = new(earlier), joined = new(stored);
         foreach (var key in now.Keys.Union(before.Keys))
@@ -101,7 +102,8 @@ sealed class SettingsFile(string folder)
                 continue;
             if (value is null)
                 joined.Remove(key);
-            else if (Settings.Balances.Contains(key) && (value, old, stored.GetValueOrDefault(key)) is (float balance, float start, float other) && other != start)
+            else if (Settings.Balances.Contains(key) && (value, old, stored.GetValueOrDefault(key)) is (float balance, float start, float other)
+                && other != start)
                 joined[key] = other + balance - start;
             else
                 joined[key] = value;

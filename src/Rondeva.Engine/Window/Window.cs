@@ -264,7 +264,8 @@ public static class Window
     {
         const float soft = 700;
         // An upright race ends at its walls, fields and menus go on without a line. Pale colours would turn to dirt in deep shade.
-        var (near, dark) = (Colour.Black.Fade(scene.Lying || !scene.UsesSides ? 0 : 0.32f - 0.4f * ground.Brightness), Colour.Black.Fade(Math.Max(0.11f, 0.6f - 0.85f * ground.Brightness)));
+        var near = Colour.Black.Fade(scene.Lying || !scene.UsesSides ? 0 : 0.32f - 0.4f * ground.Brightness);
+        var dark = Colour.Black.Fade(Math.Max(0.11f, 0.6f - 0.85f * ground.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * scene.CanvasSize.X / 2;

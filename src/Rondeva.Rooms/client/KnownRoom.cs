@@ -62,7 +62,10 @@ sealed class KnownRoom
             case What.Removed:
                 return new(what) { Object = said.GetInt() };
             case What.Called:
-                return new(what) { Object = said.GetInt(), Player = said.GetInt(), Text = said.GetString(), Given = Table.Read(said), Spot = said.GetRemainingBytes() };
+                return new(what)
+                {
+                    Object = said.GetInt(), Player = said.GetInt(), Text = said.GetString(), Given = Table.Read(said), Spot = said.GetRemainingBytes(),
+                };
             case What.Load:
                 return new(what) { Text = said.GetString() };
             default:

@@ -109,7 +109,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (next is not null && knocking.Elapsed.TotalSeconds > Patience)
             network.DisconnectPeerForce(next);
         if (Stage == Stage.Connecting && finder.HasGivenUp)
-            Lose(Address == "" ? "No game could be reached. Is this device on a network?" : $"Nobody answers at {Address}. Does it run the same version of the game?");
+            Lose(Address == "" ? "No game could be reached. Is this device on a network?"
+                : $"Nobody answers at {Address}. Does it run the same version of the game?");
         if (peer is not null && clock.MustAsk)
         {
             clock.Ask(Begin(Ask.Time));

@@ -47,7 +47,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
 
     /// <summary>The newest first.</summary>
     List<Listed> Listed() =>
-        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(MostListed).Select(room => new Listed(room.Name, room.Players))];
+        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(MostListed)
+            .Select(room => new Listed(room.Name, room.Players))];
 
     void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
     {

@@ -57,7 +57,9 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     IEnumerable<Racer> DrawField()
     {
         var own = edition.Own.Racer;
-        int[] skins = [.. from skin in Looks.All where skin.Family == edition.Families[0] && skin.Number != own.Skin && skin.Number != edition.First select skin.Number];
+        int[] skins = [.. from skin in Looks.All
+                          where skin.Family == edition.Families[0] && skin.Number != own.Skin && skin.Number != edition.First
+                          select skin.Number];
         Engine.Chance.Shuffle(skins);
         return skins.Take(Fielded - 1).Select((skin, i) => new Racer(i + 2, skin, Looks.NoEyes, Looks.TrailOf(skin))).Prepend(own);
     }
@@ -65,7 +67,8 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     public override bool IsClassic => true;
 
     /// <summary>Added up one by one: stored balances hold sums of just these amounts.</summary>
-    public override float? Prize => Rules.OfType<Choice>().SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
+    public override float? Prize =>
+        Rules.OfType<Choice>().SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>
     public override void CountWin()

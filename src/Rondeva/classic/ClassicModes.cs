@@ -106,7 +106,10 @@ static class ClassicModes
             Tell = (setup, count) => setup with { Zombies = [.. Enumerable.Range(1, count).Select(Zombies.Skin)] },
         };
         var rule = Some("RACES", 0.1f, $"zombie{edition.Word}obstacle", 3, 3, 5, 8);
-        var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2)) { TellIsOn = (setup, isOn) => setup with { HasMoreZombies = isOn } };
+        var more = new Toggle("The infected start the next race as zombies", new("moreZombies" + edition.Name, 2))
+        {
+            TellIsOn = (setup, isOn) => setup with { HasMoreZombies = isOn },
+        };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
             Stage = "stage",
@@ -120,7 +123,11 @@ static class ClassicModes
     static ClassicMode Beat(Edition edition)
     {
         var marbles = Some("MARBLES", 0.1f, $"beatthekeeper{edition.Word}number", 2, 2, 3, 4, 5, 6, 8);
-        var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with { Unit = " s", Tell = (setup, seconds) => setup with { Rule = seconds / 15 } };
+        var rule = Some("MATCH LENGTH", 0.1f, $"beatthekeeper{edition.Word}time", 15, 15, 30, 45, 60, 90, 120) with
+        {
+            Unit = " s",
+            Tell = (setup, seconds) => setup with { Rule = seconds / 15 },
+        };
         return new(edition, Kind.Beat, "Beat the keeper", "BeatTheKeeper")
         {
             Aim = "Score the most goals before the time is up.", Board = "beats", WinsKey = "beatswon",
@@ -135,14 +142,16 @@ static class ClassicModes
         Toggle Target(string title, string key, int special) =>
             new("Target: " + title, new(key + edition.Word))
             {
-                TellIsOn = (setup, isOn) => isOn ? setup with { Specials = [.. setup.Specials, special] } : setup, Sign = () => new TargetSign(ArenaScene.Specials[special]),
+                TellIsOn = (setup, isOn) => isOn ? setup with { Specials = [.. setup.Specials, special] } : setup,
+                Sign = () => new TargetSign(ArenaScene.Specials[special]),
             };
         return new(edition, Kind.Multiply, "Multiply or Release", "MultiplyOrRelease")
         {
             Aim = "Multiply your points, or release them as shots.", Board = "multiply", WinsKey = "multiplywon",
             HasTracks = false, Verdict = race,
             Marbles = players.Option, Rule = players.Option,
-            Rules = [players, Target("add points", "multiplyadd", 0), Target("three times as many", "multiply3x", 1), Target("free release", "multiplyfreerelease", 2)],
+            Rules = [players, Target("add points", "multiplyadd", 0), Target("three times as many", "multiply3x", 1),
+                Target("free release", "multiplyfreerelease", 2)],
             LineUp = Against(edition, $"multiply{edition.Word}", 3, "skin"),
         };
     }
@@ -151,5 +160,6 @@ static class ClassicModes
 
     /// <summary>The player's marble, and its opponents. They are kept under a word, their number, and sometimes one more word.</summary>
     static LineUp Against(Edition edition, string word, int count, string end = "") =>
-        new(Enumerable.Range(1, count).Select(number => new ClassicSlot(edition, $"{word}{number}{end}", 1, number + 1, number + 1, false)).Prepend(edition.Own));
+        new(Enumerable.Range(1, count).Select(number => new ClassicSlot(edition, $"{word}{number}{end}", 1, number + 1, number + 1, false))
+            .Prepend(edition.Own));
 }

@@ -55,7 +55,8 @@ public sealed class Edition
     public ClassicSlot Own { get; }
 
     /// <summary>What its shop still sells. A marble pays nothing for what it wears.</summary>
-    public IEnumerable<Skin> Missing => Looks.All.Where(skin => Families.Contains(skin.Family) && skin.Number != Own.Skin && Settings.GetInt(skin.ClassicKey) != 1);
+    public IEnumerable<Skin> Missing =>
+        Looks.All.Where(skin => Families.Contains(skin.Family) && skin.Number != Own.Skin && Settings.GetInt(skin.ClassicKey) != 1);
 
     /// <summary>The forty levels first, then everything else.</summary>
     public IReadOnlyList<ClassicMode> Modes { get; }

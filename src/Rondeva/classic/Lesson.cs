@@ -47,7 +47,9 @@ sealed class Lesson(MainMenu menu) : Component
     static Edition? Shop => Edition.All.ElementAtOrDefault(Stage - 1);
 
     /// <summary>So many of the shop's marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
-    public static int Left => Shop is { } shop ? shop.Missing.Take(Math.Min((int)Player.gift / Catalogue.SkinPrice, Player.Affords(Catalogue.SkinPrice))).Count() : 0;
+    public static int Left => Shop is { } shop
+        ? shop.Missing.Take(Math.Min((int)Player.gift / Catalogue.SkinPrice, Player.Affords(Catalogue.SkinPrice))).Count()
+        : 0;
 
     public void Next()
     {

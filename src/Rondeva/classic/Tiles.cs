@@ -9,7 +9,9 @@ public static class Tiles
     static readonly Colour[] start = [Look.Emerald, Look.Danger, Look.Calm, Look.Gold];
 
     public static Colour Of(int tile) =>
-        Array.Exists(Colour.Channels, channel => Settings.Has(Key(tile, channel))) ? Colour.Of(channel => Settings.GetFloat(Key(tile, channel))) : start[tile - 1];
+        Array.Exists(Colour.Channels, channel => Settings.Has(Key(tile, channel)))
+            ? Colour.Of(channel => Settings.GetFloat(Key(tile, channel)))
+            : start[tile - 1];
 
     public static void Mix(int tile, Colour colour)
     {

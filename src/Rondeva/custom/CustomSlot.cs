@@ -19,7 +19,8 @@ abstract class CustomSlot : Ware
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
             (it.Size, it.At) = (new(Math.Min(Side - 2 * Edge, 760), Math.Min(Button, Size.Y - Edge)), Foot);
             // A narrow one says the same in two lines, where there is room for them.
-            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation) : (null, it.Size.Y < 2.4f * Look.Body ? Invitation : string.Join('\n', Invitation.Split(' ', 2)));
+            (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation)
+                : (null, it.Size.Y < 2.4f * Look.Body ? Invitation : string.Join('\n', Invitation.Split(' ', 2)));
         }));
         Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Label)));
     }

@@ -62,7 +62,10 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
         public Spare() : base("BuyCustomSkin", () => Player.Buy(Looks.SlotKey(Next), PriceOf(Next), 2))
         {
             Size = new(470, Look.Touch);
-            Children.Add(new Button("", "Another one", "icon_plus") { At = new(75, 0), Size = new(320, Look.Touch), TextHeight = Look.Small, TakesPointer = false });
+            Children.Add(new Button("", "Another one", "icon_plus")
+            {
+                At = new(75, 0), Size = new(320, Look.Touch), TextHeight = Look.Small, TakesPointer = false,
+            });
             Children.Add(new PriceTag("", this) { At = new(-160, 0) });
         }
 

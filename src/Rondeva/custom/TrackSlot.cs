@@ -27,7 +27,8 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Cust
 
     /// <summary>Each with the way that it has come.</summary>
     static readonly (int Skin, int Eyes, Vector2 At, Vector2 From)[] marbles =
-        [(30, 1, new(-0.9f, 0.24f), new(-1.14f, 0.55f)), (5, 7, new(0.62f, 0.78f), new(0.38f, 1.3f)), (23, 9, new(0.34f, 0), new(0.52f, 0.5f)), (1, 12, new(-0.33f, -0.02f), new(-0.46f, 0.5f))];
+        [(30, 1, new(-0.9f, 0.24f), new(-1.14f, 0.55f)), (5, 7, new(0.62f, 0.78f), new(0.38f, 1.3f)), (23, 9, new(0.34f, 0), new(0.52f, 0.5f)),
+            (1, 12, new(-0.33f, -0.02f), new(-0.46f, 0.5f))];
 
     /// <summary>On a page of its own there is room for more of them, further apart.</summary>
     const float Largest = 333;
@@ -67,7 +68,8 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Cust
     protected override void DrawOwn(Painter painter)
     {
         if (drawn != (IsSaved, IsBegun))
-            (sketch, drawn) = (new(Playlist.Customs.NumberOf(slot), IsSaved ? () => OwnTracks.Load(slot) : () => OwnTracks.Unfinished(slot)), (IsSaved, IsBegun));
+            (sketch, drawn) = (new(Playlist.Customs.NumberOf(slot), IsSaved ? () => OwnTracks.Load(slot) : () => OwnTracks.Unfinished(slot)),
+                (IsSaved, IsBegun));
         painter.Plate(Position, Size, 20, IsSaved ? Look.Emerald.Lighter(0.3f * Glow) : Look.Gold, true);
         sketch?.Draw(painter, Position, Size - new Vector2(12));
         if (IsSaved)

@@ -91,7 +91,8 @@ public static class Looks
         {
             var words = line.Split('\t');
             var number = int.Parse(words[0], CultureInfo.InvariantCulture);
-            read.Add(number, new(number, Enum.Parse<Family>(words[1], true), words[2], Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture))));
+            read.Add(number, new(number, Enum.Parse<Family>(words[1], true), words[2],
+                Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture))));
         }
         return read;
     }

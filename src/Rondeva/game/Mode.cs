@@ -27,7 +27,8 @@ public class Mode
     {
         Aim = "Your whole team races. Weak teams drop out.", Stage = "stage",
         Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
-        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes), Playlist = new("teams"),
+        Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes),
+        Playlist = new("teams"),
         Verdict = new("Congratulations!\nYour team\n{0} won!", "Your team lost!\nThe winner is\n{0}!", "The winner is\n{0}!") { Out = "Your team lost!" },
         Rules = [Eliminations("teamsEliminations"), .. OfRaces("Teams")],
     };
@@ -62,7 +63,10 @@ public class Mode
         Rules =
         [
             Length("footballDuration"),
-            new Ways("HomeAway", new("footballHomeAway", 2), ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away.")) { TellIsOn = (setup, isOn) => setup with { IsHome = isOn } },
+            new Ways("HomeAway", new("footballHomeAway", 2), ("HOME", "Your team plays at home."), ("AWAY", "Your team plays away."))
+            {
+                TellIsOn = (setup, isOn) => setup with { IsHome = isOn },
+            },
             Halves("TwoTimes", "footballTwoTimes"),
         ],
     };
@@ -97,7 +101,8 @@ public class Mode
     static Amount Length(string key) => new("Slider1", "MATCH LENGTH", new(key, 6, 1, 8), 15) { Short = "DURATION" };
 
     /// <summary>Counts half seconds.</summary>
-    static Amount StartingTime(Option option) => new("Slider3", "STARTING TIME", option, 0.5f) { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
+    static Amount StartingTime(Option option) =>
+        new("Slider3", "STARTING TIME", option, 0.5f) { Tell = (setup, value) => setup with { StartingTime = value * 0.5f } };
 
     static Ways Halves(string name, string key) =>
         new(name, new(key, 1), ("TWO SHORT HALVES", "The teams change sides after half of the time."), ("ONE LONG PERIOD", "Played in one go."))
@@ -112,9 +117,11 @@ public class Mode
     static Rule[] OfRaces(string scene) =>
     [
         StartingTime(Player.countdownTime),
-        new Ways(AfterLast, new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."), ("UNTIL", "The last level is played until the end."))
+        new Ways(AfterLast, new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."),
+            ("UNTIL", "The last level is played until the end."))
         { TellIsOn = (setup, isOn) => setup with { Loops = isOn } },
-        new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."), ("FROM START", "Lost marbles come back at the start."))
+        new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."),
+            ("FROM START", "Lost marbles come back at the start."))
         { TellIsOn = (setup, isOn) => setup with { HasCheckpoints = isOn } },
     ];
 

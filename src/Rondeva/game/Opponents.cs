@@ -9,7 +9,8 @@ public static class Opponents
 
     static IEnumerable<LineUp> LineUps => Mode.All.Select(mode => mode.LineUp).OfType<LineUp>();
 
-    static Option SwitchOf(Family family) => family switch { Family.Country => Player.randomCountries, Family.State => Player.randomStates, _ => Player.randomColors };
+    static Option SwitchOf(Family family) =>
+        family switch { Family.Country => Player.randomCountries, Family.State => Player.randomStates, _ => Player.randomColors };
 
     public static void Dress()
     {

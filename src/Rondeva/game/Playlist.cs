@@ -35,7 +35,8 @@ public sealed class Playlist(string word)
     public int Length(int level) => Enumerable.Range(1, Segments).LastOrDefault(segment => this[level, segment] != 0);
 
     /// <summary>The numbers of the tracks that each level is made of.</summary>
-    public int[][] Tracks => [.. from level in Enumerable.Range(1, Amount) select Enumerable.Range(1, Segments).Select(segment => this[level, segment]).Where(track => track != 0).ToArray()];
+    public int[][] Tracks => [.. from level in Enumerable.Range(1, Amount)
+                                 select Enumerable.Range(1, Segments).Select(segment => this[level, segment]).Where(track => track != 0).ToArray()];
 
     /// <summary>Of a track that the player has built.</summary>
     public static TrackUse UseOf(int custom) => (TrackUse)Settings.GetInt($"isMyTrack{custom}");
@@ -69,7 +70,10 @@ public sealed class Playlist(string word)
 
     /// <summary>Where a track stands.</summary>
     public IReadOnlyList<(int Level, int Segment)> UsesOf(int track) =>
-        [.. from level in Enumerable.Range(1, Levels) from segment in Enumerable.Range(1, Segments) where this[level, segment] == track select (level, segment)];
+        [.. from level in Enumerable.Range(1, Levels)
+            from segment in Enumerable.Range(1, Segments)
+            where this[level, segment] == track
+            select (level, segment)];
 
     string Key(int level, int segment) => $"{word}Level{level}_{segment}";
 }

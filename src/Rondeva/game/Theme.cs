@@ -49,7 +49,8 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
         ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Light = new(new(111, 143, 255, 204), 0.46f, 0.4f, 1) }),
         // Its walls and lawns are as bright as the light makes it.
-        ("White", Bright(new(230, 230, 235), Colour.Black) with { Ground = new(200, 200, 200), Light = new(Colour.White.Fade(0.84f)), LeastLight = 0.87f, Glow = new(238, 238, 255) }),
+        ("White", Bright(new(230, 230, 235), Colour.Black) with { Ground = new(200, 200, 200), Light = new(Colour.White.Fade(0.84f)), LeastLight = 0.87f,
+            Glow = new(238, 238, 255) }),
         ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
         {
             Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)),
@@ -97,7 +98,8 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     static Theme Dark(Colour ground, Colour obstacles) => new(ground, obstacles)
     {
         Rails = new(obstacles, 0.8f, 0.55f, 0.96f), Sides = new(obstacles.Mix(ground, 0.83f), 0.4f, 0.55f, 0.96f),
-        Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f), Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f), IsPure = false, IsDark = true,
+        Light = new(Colour.White.Fade(0.34f), 1, 0.6f, 0.95f), Glow = Colour.OfHue(248, 0.62f, 0.95f).Fade(0.5f), Grass = ground.Mix(lawn, 0.5f),
+        IsPure = false, IsDark = true,
     };
 
     /// <summary>Rails are deep, and walls are pastels.</summary>

@@ -14,7 +14,8 @@ static class MainMenuScene
         var skins = new MainSkins();
         skins.Worn += menu.Spent;
         var annexes = new Group("Annexes");
-        annexes.Children.AddRange(MainMenu.Annexes.Select(annex => new Group { Children = { annex.Build(menu) } }.Follows(it => it.Shown = menu.Annex == annex)));
+        annexes.Children.AddRange(MainMenu.Annexes.Select(annex => new Group { Children = { annex.Build(menu) } }
+            .Follows(it => it.Shown = menu.Annex == annex)));
         scene.World.Children.Add(Backdrop.Build());
         scene.Canvas.Children.Add(new Group("NewUI")
         {

@@ -13,7 +13,9 @@ sealed class MarblesScreen(MainMenu menu) : Component
     /// <summary>The open page, from 1.</summary>
     public int Current { get; private set; } = 1;
 
-    public int Last => menu.Mode.TeamCount is { } teams ? MarblesLayout.IsDuel(menu.Mode) ? 1 : teams < 5 ? 2 : teams < 10 ? 3 : 4 : (menu.Mode.Marbles + PageSize - 1) / PageSize;
+    public int Last => menu.Mode.TeamCount is { } teams
+        ? MarblesLayout.IsDuel(menu.Mode) ? 1 : teams < 5 ? 2 : teams < 10 ? 3 : 4
+        : (menu.Mode.Marbles + PageSize - 1) / PageSize;
 
     public void Turn(int page) => Current = Math.Clamp(page, 1, Last);
 

@@ -23,7 +23,8 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
         StartRace(Setup.Field);
     }
 
-    protected override string Result => IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {InPoints(row.Score)}").FirstOrDefault("");
+    protected override string Result =>
+        IsWatched ? "" : Standings.Where(row => row.Racer.Number == Own).Select(row => $"Place {row.Place}, {InPoints(row.Score)}").FirstOrDefault("");
 
     protected override void Finished(MarbleScript marble) => scores[marble.Number] += Wanted + 1 - marble.Place;
 

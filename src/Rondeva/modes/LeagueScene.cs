@@ -36,15 +36,18 @@ public static class LeagueScene
                 {
                     IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },
                 }.Follows(it => it.Shown = !race.IsLastRound),
-                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick } }
-                    .Follows(it => it.Shown = race.IsLastRound),
+                new Button("BackButton", "Back", "icon_back")
+                {
+                    IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick },
+                }.Follows(it => it.Shown = race.IsLastRound),
             },
         };
         var columns = marbles > Rows ? 2 : 1;
         for (var row = 0; row < marbles; row++)
         {
             var plate = Row(race, row, (Width / columns - 16) / large);
-            (plate.Scale, plate.At) = (new(large), new((row / Rows - (columns - 1) / 2f) * (Width / columns), height / 2 - 234 - (row % Rows + 0.5f) * RowHeight * large));
+            (plate.Scale, plate.At) = (new(large), new((row / Rows - (columns - 1) / 2f) * (Width / columns),
+                height / 2 - 234 - (row % Rows + 0.5f) * RowHeight * large));
             page.Children.Add(plate);
         }
         return page.Follows(it => it.Shown = race.Controls.View == View.Info);
@@ -59,7 +62,10 @@ public static class LeagueScene
         // A long name takes two lines.
         var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > Width / 2 ? Look.Body : 40, Wraps = true, Align = Align.Left };
         var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
-        return new Panel { Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { medal, place, marble, name, score } }.Follows(it =>
+        return new Panel
+        {
+            Size = new(wide, RowHeight - 12), Corner = 36, HasShadow = false, TakesPointer = false, Children = { medal, place, marble, name, score },
+        }.Follows(it =>
         {
             if (row >= race.Standings.Count)
                 return;

@@ -21,7 +21,8 @@ sealed class TeamBoxes(TeamsCommand race)
         public float HeightOf(int marbles) => Head + Cell * ((marbles + Across - 1) / Across) + 8;
     }
 
-    static readonly Layout onWall = new(66, 72, 64, 1, (0, Look.Body), new(0, 22)), beside = new(ScoreBar.Wide, 124, 108, 6, (260, Look.Heading), new(-408, -62));
+    static readonly Layout onWall = new(66, 72, 64, 1, (0, Look.Body), new(0, 22)),
+        beside = new(ScoreBar.Wide, 124, 108, 6, (260, Look.Heading), new(-408, -62));
 
     /// <summary>Below the buttons on the right, and as far down on the left.</summary>
     const float Top = 460;
@@ -60,14 +61,19 @@ sealed class TeamBoxes(TeamsCommand race)
         box.Mark(team == 1 && !race.IsWatched, team: TeamColours.Of(team));
         if (layout == beside)
             box.Children.Add(new Label("", race.Setup.NameOf(team).Full) { At = new(-310, middle), Width = 470, Colour = colour, Align = Align.Left });
-        box.Children.Add(new Label("ScoreText" + team) { At = new(layout.Score.X, middle), Height = layout.Score.Height, Width = layout.Width - 12, Colour = colour }
-            .Follows(it => it.Text = $"{race.ThroughOf(team)}"));
+        box.Children.Add(new Label("ScoreText" + team)
+        {
+            At = new(layout.Score.X, middle), Height = layout.Score.Height, Width = layout.Width - 12, Colour = colour,
+        }.Follows(it => it.Text = $"{race.ThroughOf(team)}"));
         box.Children.Add(new Image("", "crown") { At = layout.Crown + new Vector2(0, height / 2), Size = new(76) }
             .Follows(it => it.Shown = race.ThroughOf(team) > 0 && race.ThroughOf(team) == Enumerable.Range(1, race.Setup.Teams).Max(race.ThroughOf)));
         foreach (var (i, racer) in left.Index())
         {
             var at = new Vector2(i % layout.Across - (layout.Across - 1) / 2f, -i / layout.Across - 0.5f) * layout.Cell;
-            box.Children.Add(new Marble($"Team{team}Skin") { At = at + new Vector2(0, height / 2 - layout.Head), Size = new(layout.Cell - 10), TakesPointer = false }.Wearing(racer)
+            box.Children.Add(new Marble($"Team{team}Skin")
+            {
+                At = at + new Vector2(0, height / 2 - layout.Head), Size = new(layout.Cell - 10), TakesPointer = false,
+            }.Wearing(racer)
                 .Follows(it => it.Ring = race.LastPlaceOf(racer) > 0 ? Colour.White : null));
         }
         return box;

@@ -65,7 +65,10 @@ sealed class TeamsRoster(TeamsCommand race)
         return new()
         {
             At = at, Size = new(text * 2.5f, text * 1.3f), Corner = text * 0.65f, TakesPointer = false, Colour = Look.Button,
-            Children = { new Label("", place > 0 ? $"#{place}" : $"{racer.Number}") { Height = text, Width = text * 2.1f, Colour = place is > 0 and <= 3 ? Look.Gold : Look.Text } },
+            Children =
+            {
+                new Label("", place > 0 ? $"#{place}" : $"{racer.Number}") { Height = text, Width = text * 2.1f, Colour = place is > 0 and <= 3 ? Look.Gold : Look.Text },
+            },
         };
     }
 
@@ -85,7 +88,11 @@ sealed class TeamsRoster(TeamsCommand race)
                 new Image("", "ui_circle") { At = new(middle, 0), Size = new(dot), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(middle, 0), Height = text, Colour = TeamColours.TextOn(team) },
                 // A long name takes two lines.
-                new Label("", name) { At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text, Wraps = true, Align = Align.Left },
+                new Label("", name)
+                {
+                    At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text,
+                    Wraps = true, Align = Align.Left,
+                },
             },
         };
         plate.Mark(team == 1 && !race.IsWatched);

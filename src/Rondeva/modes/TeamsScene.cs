@@ -30,18 +30,26 @@ public static class TeamsScene
         Children =
         {
             Rolling.Backdrop(() => race.Setup.Theme),
-            new Button("RosterPause", icon: "icon_pause") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() } }
-                .Follows(it => it.Shown = !race.IsOver),
-            new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { race.BackClick } }.Follows(it => it.Shown = race.IsOver),
-            new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }.Follows(it => it.Shown = race.CanPick),
+            new Button("RosterPause", icon: "icon_pause")
+            {
+                IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() },
+            }.Follows(it => it.Shown = !race.IsOver),
+            new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { race.BackClick } }
+                .Follows(it => it.Shown = race.IsOver),
+            new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
+                .Follows(it => it.Shown = race.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),
             new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
             {
-                it.Text = race.IsFirstRace ? "They start side by side. What is your lucky number?" : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
+                it.Text = race.IsFirstRace ? "They start side by side. What is your lucky number?"
+                    : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
                 it.Shown = race.CanPick;
             }),
             new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
-            new Button("SelectButton", icon: "icon_next") { At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick } }.Follows(it =>
+            new Button("SelectButton", icon: "icon_next")
+            {
+                At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
+            }.Follows(it =>
             {
                 it.Text = race.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE";
                 it.Shown = race.IsWatched && !race.IsOver;

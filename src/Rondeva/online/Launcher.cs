@@ -100,7 +100,8 @@ public sealed class Launcher(MainMenu menu) : Component
             Client.SetOwn(sentLooks);
         if (IsMaster && Changes(RoomRules.Mine(), ref sentRules) is { Count: > 0 } changes)
             Client.SetRoom(changes);
-        if (isStartClicked && !isStarted && (Client.Players.All(player => player.Properties.Int("skinNumber") is not null) || Clock.RealNow - clickedAt > DressingTime))
+        var areDressed = Client.Players.All(player => player.Properties.Int("skinNumber") is not null);
+        if (isStartClicked && !isStarted && (areDressed || Clock.RealNow - clickedAt > DressingTime))
         {
             isStarted = true;
             Client.Load(Mode.Online.Scene);

@@ -100,7 +100,8 @@ static class LobbyPage
             Children =
             {
                 Kit.Header("", "LeaveRoom", launcher.LeaveRoom),
-                new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }.Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
+                new Label("roomNameText") { At = new(0, 1180), Height = Look.Heading, Width = 960, OnGround = true }
+                    .Follows(it => it.Text = launcher.Client?.RoomName ?? ""),
                 Seats.Room(launcher),
                 new Panel
                 {
@@ -109,7 +110,8 @@ static class LobbyPage
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
                         new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }
-                            .Follows(it => it.Show(new("POINTS TO WIN", $"{Rules().Int("battlePoints")}"), IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Rules().Int("levelsAmount")}"))),
+                            .Follows(it => it.Show(new("POINTS TO WIN", $"{Rules().Int("battlePoints")}"),
+                                IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Rules().Int("levelsAmount")}"))),
                     },
                 },
                 Columns.Row(-670, Look.Gap,
@@ -152,7 +154,8 @@ static class LobbyPage
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Alone(launcher, Seats.Sad),
-            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }.Follows(it => it.Text = launcher.ErrorText),
+            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
+                .Follows(it => it.Text = launcher.ErrorText),
             Kit.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
             Address(launcher).Follows(it => it.Shown = launcher.Client is null),

@@ -29,7 +29,9 @@ public static class RoomRules
         table["isCountdown"] = Player.isCountdown.Value;
         foreach (var part in parts)
             foreach (var channel in Colour.Channels)
-                table[$"room{part}color{channel}"] = Theme.Customs.SlotOf(theme) is { } custom ? Settings.GetFloat(Theme.Key(custom, part, channel)) : (object)0.0;
+                table[$"room{part}color{channel}"] = Theme.Customs.SlotOf(theme) is { } custom
+                    ? Settings.GetFloat(Theme.Key(custom, part, channel))
+                    : (object)0.0;
         return table;
     }
 

@@ -53,7 +53,8 @@ sealed class RoomsPage(Launcher launcher)
             {
                 Kit.Header("Find a room", "GoMain", launcher.GoMain),
                 Nobody().Follows(it => it.Shown = All.Count == 0),
-                Seats.Alone(launcher).Follows(it => (it.Shown, it.At, it.Scale) = (All.Count > 0 && IsFew, new(0, Seats.Top - Gate / 2), new(Gate / Seats.Gate))),
+                Seats.Alone(launcher)
+                    .Follows(it => (it.Shown, it.At, it.Scale) = (All.Count > 0 && IsFew, new(0, Seats.Top - Gate / 2), new(Gate / Seats.Gate))),
                 new Button("GoCreateRoom", "Open a room", "icon_plus") { TextHeight = Look.Heading, Pressed = { launcher.GoCreateRoom } }.Follows(it =>
                 {
                     (it.Shown, it.Colour) = (!IsLong, All.Count == 0 ? Look.Emerald : null);

@@ -58,7 +58,8 @@ static class Seats
                 Free().Follows(it => it.Shown = Shown() is null),
                 name,
                 new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = index == 0 && Shown() is not null),
-                new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }.Follows(it => it.Shown = IsOwn()),
+                new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }
+                    .Follows(it => it.Shown = IsOwn()),
                 // Above the name, so that it can be read who goes.
                 new Button("KickButton", "Send out") { At = new(0, -20), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
                     .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),

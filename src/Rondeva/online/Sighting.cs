@@ -33,7 +33,8 @@ readonly record struct Sighting(double Time, Vector2 At, float Angle, Vector2 Ve
         return new(time, new(Get(bytes, 2) / Fine, Get(bytes, 4) / Fine), Get(bytes, 6) / 180, new(Get(bytes, 8) / Speed, Get(bytes, 10) / Speed));
     }
 
-    static void Put(byte[] to, int at, float value) => BinaryPrimitives.WriteInt16LittleEndian(to.AsSpan(at), (short)Math.Clamp(value, short.MinValue, short.MaxValue));
+    static void Put(byte[] to, int at, float value) =>
+        BinaryPrimitives.WriteInt16LittleEndian(to.AsSpan(at), (short)Math.Clamp(value, short.MinValue, short.MaxValue));
 
     static float Get(byte[] from, int at) => BinaryPrimitives.ReadInt16LittleEndian(from.AsSpan(at));
 }

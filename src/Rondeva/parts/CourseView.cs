@@ -9,7 +9,8 @@ public sealed class CourseView(string name = "") : Control(name)
 {
     /// <summary>Each with the height that is in the middle, and where the marble lies.</summary>
     static readonly (int Track, float Middle, Vector2 Marble)[] views =
-        [(12, -2.75f, new(-1.4f, -3.68f)), (19, -4.4f, new(-1.85f, -5.75f)), (11, -4.1f, new(-0.7f, -5.3f)), (8, -2.3f, new(-1.2f, -0.56f)), (15, -2.6f, new(-0.4f, -2.62f))];
+        [(12, -2.75f, new(-1.4f, -3.68f)), (19, -4.4f, new(-1.85f, -5.75f)), (11, -4.1f, new(-0.7f, -5.3f)), (8, -2.3f, new(-1.2f, -0.56f)),
+            (15, -2.6f, new(-0.4f, -2.62f))];
 
     /// <summary>Seen of the course from side to side.</summary>
     const float Wide = 5;

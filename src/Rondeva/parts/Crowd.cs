@@ -10,7 +10,8 @@ public static class Crowd
 
     /// <summary>The marbles' middles and their cells' side.</summary>
     /// <param name="beneath">Room that each one leaves for its name.</param>
-    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Kit.Width, float beneath = 0, float largest = Largest)
+    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Kit.Width, float beneath = 0,
+        float largest = Largest)
     {
         if (count == 0)
             return [];
@@ -35,7 +36,8 @@ public static class Crowd
 
     /// <summary>Makes all large. They may be a little smaller where that fills the last row.</summary>
     static int Columns(int count, Func<int, float> size, float largest = float.MaxValue) =>
-        Enumerable.Range(1, Math.Max(1, count)).MaxBy(columns => (Math.Min(largest, size(columns)) * (0.88f + 0.12f * ((count - 1) % columns + 1) / columns), size(columns)));
+        Enumerable.Range(1, Math.Max(1, count)).MaxBy(columns => (Math.Min(largest, size(columns)) * (0.88f + 0.12f * ((count - 1) % columns + 1) / columns),
+            size(columns)));
 
     static int Rows(int count, int columns) => (count + columns - 1) / columns;
 

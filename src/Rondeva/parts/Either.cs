@@ -17,7 +17,8 @@ public sealed class Either : Tile
         Children.Add(new Label(name + "Text").Follows(it => Write(it, isFirst())));
         Children.Add(new Label { Colour = Look.SoftText }.Follows(it => Write(it, !isFirst())));
 
-        void Write(Label label, bool ofFirst) => (label.Text, label.At, label.Width) = (ofFirst ? first : second, new((ofFirst ? -1 : 1) * Size.X / 4, 0), Size.X / 2 - 60);
+        void Write(Label label, bool ofFirst) =>
+            (label.Text, label.At, label.Width) = (ofFirst ? first : second, new((ofFirst ? -1 : 1) * Size.X / 4, 0), Size.X / 2 - 60);
     }
 
     public override void Draw(Painter painter)

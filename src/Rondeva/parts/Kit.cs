@@ -72,13 +72,15 @@ public static class Kit
     {
         Children =
         {
-            new Label(name + "Text") { At = new(0, 58), Height = Look.Small }.Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
+            new Label(name + "Text") { At = new(0, 58), Height = Look.Small }
+                .Follows(it => it.Text = $"{name.ToUpperInvariant()} {(option.IsOn ? "ON" : "OFF")}"),
             new Switch(toggle) { At = new(0, -36), Pressed = { option.Flip } }.Follows(it => it.IsOn = option.IsOn),
         },
     };
 
     /// <summary>Turns while something takes its time.</summary>
-    public static Image Busy(Vector2 at, float size) => new Image("", "icon_loop") { At = at, Size = new(size), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360));
+    public static Image Busy(Vector2 at, float size) =>
+        new Image("", "icon_loop") { At = at, Size = new(size), Tint = Look.SoftText }.Follows(it => it.Angle = -(float)(Clock.RealNow * 200 % 360));
 
     /// <summary>Seen on what is switched on or chosen.</summary>
     public static Image Check(string name, Vector2 at, float size, Colour colour, Func<bool> isOn) =>

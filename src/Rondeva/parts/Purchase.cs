@@ -25,7 +25,10 @@ public sealed class Purchase : Control
         {
             var part = (passed - emerald * 0.08f) / Flight;
             if (part is > 0 and < 1)
-                painter.Draw("emerald", Vector2.Lerp(from.Position, to.Position, part * part) + new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0), new(80));
+            {
+                var aside = new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0);
+                painter.Draw("emerald", Vector2.Lerp(from.Position, to.Position, part * part) + aside, new(80));
+            }
         }
         var burst = (passed - Flight) / Burst;
         if (burst is <= 0 or >= 1)

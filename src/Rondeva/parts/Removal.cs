@@ -17,7 +17,10 @@ public sealed class Removal
         Control[] rows =
         [
             sight, question, result,
-            new Button("RemoveClick", "Throw it away", "icon_trash") { Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null } },
+            new Button("RemoveClick", "Throw it away", "icon_trash")
+            {
+                Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null },
+            },
             new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
         ];
         card.Children.AddRange(rows);
@@ -31,7 +34,8 @@ public sealed class Removal
     /// <param name="after">What else will change.</param>
     /// <param name="show">Draws what it is about, round a place and so high.</param>
     /// <param name="then">Throws it away.</param>
-    public void Ask(string text, string after, Action<Painter, Vector2, float> show, Action then) => (question.Text, result.Text, sight.Show, remove) = (text, after, show, then);
+    public void Ask(string text, string after, Action<Painter, Vector2, float> show, Action then) =>
+        (question.Text, result.Text, sight.Show, remove) = (text, after, show, then);
 
     sealed class Sight : Control
     {

@@ -35,7 +35,8 @@ public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
         }
         for (var column = 0; column < 2 * Walls.Inner / Square; column++)
             for (var row = 0; row < 2; row++)
-                painter.Box(On((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
+                painter.Box(On((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale),
+                    (column + row) % 2 == 0 ? Colour.White : Colour.Black);
         foreach (var (x, colour) in marbles)
             painter.Draw("ui_circle", On(x, Top - 0.25f), new(0.6f * scale), 0, colour);
         Vector2 Ring(int degrees) => On(gate.X + 2 * MathF.Cos(degrees * MathF.PI / 180), gate.Y + 2 * MathF.Sin(degrees * MathF.PI / 180));

@@ -9,7 +9,7 @@ public sealed record Gate(Vector2 Centre, float Inner, float Thick)
 {
     const int Sides = 48;
 
-    /// <summary>Turns with the ring, and stirs the marbles. None where it would stand in a start place.</summary>
+    /// <summary>Turns with the ring, and stirs the marbles. None where it would stand in a start.</summary>
     public Vector2? Bar { get; init; }
 
     /// <summary>Height of an invisible wall below.</summary>

@@ -41,9 +41,14 @@ public sealed class MarbleScript(Racer racer) : Component
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
 
     /// <summary>Ready to roll. The player's own listens to swipes.</summary>
-    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass, float bounce = 0.25f, float friction = 0.15f, float drag = 0)
+    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass, float bounce = 0.25f,
+        float friction = 0.15f, float drag = 0)
     {
-        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2)) { Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false });
+        var marble = Dressed(racer, hasTrail, width,
+            new Body(new Circle(width / 2))
+            {
+                Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false,
+            });
         marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)
         {
@@ -55,7 +60,10 @@ public sealed class MarbleScript(Racer racer) : Component
 
     /// <summary>One that is steered from elsewhere: it passes through everything but the player's own marble.</summary>
     public static Node NewGhost(Racer racer, bool hasTrail) =>
-        Dressed(racer, hasTrail, Width, new Body(new Circle(Width / 2)) { Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = Mass, IsGhost = true, Falls = false });
+        Dressed(racer, hasTrail, Width, new Body(new Circle(Width / 2))
+        {
+            Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = Mass, IsGhost = true, Falls = false,
+        });
 
     static Node Dressed(Racer racer, bool hasTrail, float width, Body body)
     {

@@ -33,7 +33,8 @@ static class Outlines
         List<Vector2> peaked = [];
         for (var i = 0; i < outline.Length; i++)
         {
-            var (before, a, b, after) = (outline[(i + outline.Length - 1) % outline.Length], outline[i], outline[(i + 1) % outline.Length], outline[(i + 2) % outline.Length]);
+            var (before, a, b, after) = (outline[(i + outline.Length - 1) % outline.Length], outline[i], outline[(i + 1) % outline.Length],
+                outline[(i + 2) % outline.Length]);
             peaked.Add(a);
             var width = (a.X - b.X) * hand;
             if (width > 0.01f && width < widest && Math.Abs(a.Y - b.Y) < level * width

@@ -68,7 +68,8 @@ sealed class PieceGroup
             // Whole tenths of a second: keys count in frames, and would be rounded apart.
             var common = new Random(bonds.TryGetValue(Bond, out var seed) ? seed : bonds[Bond] = drawn.Seed);
             var later = common.Next((int)MathF.Round(Bond.Latest * 10)) / 10f;
-            List<Key<T>> Later<T>(List<Key<T>> keys, Func<T, T, float, T> between) => keys.Count < 2 ? keys : Cycle.From(later / keys[^1].Seconds, keys, between);
+            List<Key<T>> Later<T>(List<Key<T>> keys, Func<T, T, float, T> between) =>
+                keys.Count < 2 ? keys : Cycle.From(later / keys[^1].Seconds, keys, between);
             (drawn.Path, drawn.Angles, drawn.Scales) = (Later(Path, Vector2.Lerp), Later(Angles, float.Lerp), Later(Scales, Vector2.Lerp));
             drawn.Tempo = 1 + Bond.Varies * (2 * common.NextSingle() - 1);
             return drawn;

@@ -33,7 +33,8 @@ public static class TrackLibrary
 
     /// <summary>The numbers of the built-in tracks: every file counts.</summary>
     public static IReadOnlyList<int> All => all ??=
-        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out var number) ? number : 0).Where(number => number > 0).Order()];
+        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(file => int.TryParse(Path.GetFileNameWithoutExtension(file), out var number) ? number : 0)
+            .Where(number => number > 0).Order()];
 
     /// <summary>A segment whose node holds the whole track in its own space; none when there is no such track or its file is broken.</summary>
     public static Template? Load(int number, Random? luck = null) => Load(FileOf(number), luck);
@@ -77,7 +78,8 @@ public static class TrackLibrary
 
     public static bool IsClassic(int number) => number >= FirstClassic && number < FirstClassic + Classics;
 
-    public static string FileOf(int number) => IsClassic(number) ? Path.Combine(Folder, "classic", $"{number - FirstClassic + 1:00}.txt") : Path.Combine(Folder, $"{number:00}.txt");
+    public static string FileOf(int number) =>
+        IsClassic(number) ? Path.Combine(Folder, "classic", $"{number - FirstClassic + 1:00}.txt") : Path.Combine(Folder, $"{number:00}.txt");
 
     /// <summary>Throws a <see cref="TrackFault"/> for a broken file, where <see cref="Load"/> only logs it.</summary>
     public static void Check(int number) => Read(FileOf(number));

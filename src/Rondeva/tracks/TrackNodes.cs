@@ -16,7 +16,8 @@ static class TrackNodes
         var track = new Node();
         var bonds = new Dictionary<Bond, int>();
         var coins = groups.Select(group => group.Toss?.Coin).OfType<object>().Distinct().ToDictionary(coin => coin, _ => luck.Next(2) == 0);
-        foreach (var group in groups.Where(group => group.Toss is not { } toss || coins[toss.Coin] == toss.IsMirrored).Select(group => group.Drawn(bonds, luck)))
+        var thrown = groups.Where(group => group.Toss is not { } toss || coins[toss.Coin] == toss.IsMirrored);
+        foreach (var group in thrown.Select(group => group.Drawn(bonds, luck)))
         {
             Node? carrier = null;
             foreach (var alike in group.Pieces.GroupBy(piece => piece.Surface).OrderByDescending(alike => alike.Key.IsSolid))
@@ -95,7 +96,10 @@ static class TrackNodes
     {
         if (surface.IsUnseen)
             return;
-        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0, StandsOut = !surface.IsInk && !surface.IsPaint };
+        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)])
+        {
+            Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0, StandsOut = !surface.IsInk && !surface.IsPaint,
+        };
         node.Parts.Add(form);
         if (surface.IsInk && !surface.IsTinted)
             form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);

@@ -10,7 +10,8 @@ sealed class TrackReader
     readonly List<PieceGroup> groups = [new()];
 
     /// <summary>What holds at a line: its space, its surface, the group it belongs to and the names it can use.</summary>
-    readonly record struct Scope(Matrix3x2 Space, Surface Surface, PieceGroup Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null, Toss? Toss = null)
+    readonly record struct Scope(Matrix3x2 Space, Surface Surface, PieceGroup Group, Dictionary<string, float> Names, int Depth, Bond? Bond = null,
+        Toss? Toss = null)
     {
         public Vector2 At(Vector2 point) => Vector2.Transform(point, Space);
         public float Size => MathF.Sqrt(Math.Abs(Space.GetDeterminant()));
@@ -262,7 +263,10 @@ sealed class TrackReader
         Piece Filled(Vector2[] points)
         {
             var outline = Outlines.Peaked(Placed(points));
-            return new(scope.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)]) { Arrows = [scope.At(points.Aggregate((a, b) => a + b) / points.Length)] };
+            return new(scope.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)])
+            {
+                Arrows = [scope.At(points.Aggregate((a, b) => a + b) / points.Length)],
+            };
         }
 
         var thick = words.Number("thick", 0.12f) * scope.Size;

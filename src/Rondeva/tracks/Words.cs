@@ -10,7 +10,8 @@ sealed class Words
     /// <summary>Every option, and whether a value follows it.</summary>
     static readonly Dictionary<string, bool> known = new()
     {
-        ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false, ["cover"] = true, ["ink"] = false,
+        ["bounce"] = true, ["grip"] = true, ["kill"] = false, ["belt"] = true, ["boost"] = true, ["fast"] = true, ["paint"] = false, ["cover"] = true,
+        ["ink"] = false,
         ["colour"] = true, ["tinted"] = false,
         ["thick"] = true, ["round"] = true, ["smooth"] = false, ["turn"] = true, ["scale"] = true, ["step"] = true, ["as"] = true,
         ["called"] = true, ["unseen"] = false, ["return"] = true,

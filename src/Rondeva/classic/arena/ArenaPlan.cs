@@ -48,5 +48,6 @@ sealed record ArenaPlan(int Columns, int Rows, float Tile, string Board, params 
     public Vector2 MiddleOf(Seat seat) => seat.Corner * (Half - new Vector2(Tile / 2));
 
     /// <summary>Whose part of the field a place lies in at first, counted from 0.</summary>
-    public int SeatAt(Vector2 at) => Seats.Length == 2 ? (at.X < 0 ? 0 : 1) : Array.FindIndex(Seats, seat => seat.Corner.X * at.X > 0 && seat.Corner.Y * at.Y > 0);
+    public int SeatAt(Vector2 at) =>
+        Seats.Length == 2 ? (at.X < 0 ? 0 : 1) : Array.FindIndex(Seats, seat => seat.Corner.X * at.X > 0 && seat.Corner.Y * at.Y > 0);
 }

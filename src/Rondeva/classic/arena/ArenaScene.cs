@@ -30,7 +30,8 @@ public static class ArenaScene
         scene.Camera.Ground = Hollows.Dark;
         scene.World.Children.Add(new("Columns")
         {
-            Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 }, new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } },
+            Parts = { Columns(plan), new Hollows(plan, game.Gunners, wall) { Layer = -3 },
+                new Stands(Seats(plan), wall, seat => Supporter(game, plan, seat)) { Layer = -2 } },
         });
         scene.World.Children.Add(new("Shares") { At = new(0, plan.Half.Y + 0.27f), Parts = { new Shares(game.Gunners, 2 * plan.Half.X) } });
         foreach (var (gunner, seat) in game.Gunners.Zip(plan.Seats))

@@ -18,7 +18,8 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     Shots shots = null!;
     double bonusAt = double.PositiveInfinity;
 
-    public IReadOnlyList<Gunner> Gunners { get; } = [.. setup.Field.Zip(PlayerColours.Dots([.. setup.Field.Select(racer => racer.Trail)]), (racer, dots) => new Gunner(racer, dots))];
+    public IReadOnlyList<Gunner> Gunners { get; } = [.. setup.Field.Zip(PlayerColours.Dots([.. setup.Field.Select(racer => racer.Trail)]),
+        (racer, dots) => new Gunner(racer, dots))];
 
     int Out => Gunners.Count(gunner => gunner.IsOut);
 

@@ -27,7 +27,8 @@ static class PlayerColours
         var light = new Vector3(Linear(colour.R), Linear(colour.G), Linear(colour.B));
         float Cone(float red, float green, float blue) => MathF.Cbrt(Vector3.Dot(light, new(red, green, blue)));
         var cones = new Vector3(Cone(0.412f, 0.536f, 0.052f), Cone(0.212f, 0.681f, 0.107f), Cone(0.088f, 0.282f, 0.63f));
-        return new(Vector3.Dot(cones, new(0.21f, 0.794f, -0.004f)), Vector3.Dot(cones, new(1.978f, -2.429f, 0.451f)), Vector3.Dot(cones, new(0.026f, 0.783f, -0.809f)));
+        return new(Vector3.Dot(cones, new(0.21f, 0.794f, -0.004f)), Vector3.Dot(cones, new(1.978f, -2.429f, 0.451f)),
+            Vector3.Dot(cones, new(0.026f, 0.783f, -0.809f)));
     }
 
     static float Linear(byte channel) => MathF.Pow(channel / 255f, 2.2f);

@@ -40,7 +40,8 @@ static class EditionsPage
         hub.Enter(OnlineScene.Annex);
     }
 
-    static Button Door(string name, string text, string icon, Action pressed) => new(name, text, icon) { HasIconAbove = true, TextHeight = Look.Small, Pressed = { pressed } };
+    static Button Door(string name, string text, string icon, Action pressed) =>
+        new(name, text, icon) { HasIconAbove = true, TextHeight = Look.Small, Pressed = { pressed } };
 
     /// <summary>The cards share the width. Behind the player's marble stand some others of the edition.</summary>
     static Panel Card(ClassicMenu menu, Edition edition, int index)
@@ -52,8 +53,12 @@ static class EditionsPage
         card.Children.AddRange(Others(edition));
         card.Children.AddRange(
         [
-            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 25), Size = new(Math.Min(510, wide * 0.8f)), IsAlive = true }.Follows(it => it.Wear(edition.Own)),
-            new Button(edition.Name, edition.Name) { At = new(0, -420), Size = new(wide - 64, 210), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } },
+            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 25), Size = new(Math.Min(510, wide * 0.8f)), IsAlive = true }
+                .Follows(it => it.Wear(edition.Own)),
+            new Button(edition.Name, edition.Name)
+            {
+                At = new(0, -420), Size = new(wide - 64, 210), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) },
+            },
         ]);
         return card;
     }
@@ -63,6 +68,7 @@ static class EditionsPage
     {
         (Vector2 At, float Size)[] spots = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
         int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(16).Take(spots.Length + 1).Select(skin => skin.Number)];
-        return spots.Select((spot, index) => new Marble { At = spot.At, Size = new(spot.Size) }.Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
+        return spots.Select((spot, index) => new Marble { At = spot.At, Size = new(spot.Size) }
+            .Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
     }
 }

@@ -11,10 +11,12 @@ static class LessonPage
 
     static readonly Step[] steps =
     [
-        new("Two editions full of medals", "Race as a color or as a country.\nThe first three of a level win its medal.", "GO ON", "skin418", "skin23", "skin452", "skin30", "skin461"),
+        new("Two editions full of medals", "Race as a color or as a country.\nThe first three of a level win its medal.", "GO ON", "skin418", "skin23",
+            "skin452", "skin30", "skin461"),
         new("And nine more games", "Battles, teams, zombies:\nyou choose the rules, and who races.", "GO ON",
             [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(mode => mode.Picture)]),
-        new("A gift for you", $"{Lesson.Gift} emeralds to begin with.\nChoose colors to race with!", "LET'S GO", [.. Enumerable.Repeat("emerald", Lesson.Gift)]),
+        new("A gift for you", $"{Lesson.Gift} emeralds to begin with.\nChoose colors to race with!", "LET'S GO",
+            [.. Enumerable.Repeat("emerald", Lesson.Gift)]),
         .. Edition.All.Select(edition => new Step(edition.Lesson.Title, edition.Lesson.Text, "GO ON",
             [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(15).Take(9).Select(skin => $"skin{skin.Number}")])),
         new("Off you go!", "Be among the first three of a level\nto win its medal.", "GOT IT", "skin461", "skin452", "skin498"),
@@ -37,8 +39,10 @@ static class LessonPage
                             .Follows(it => it.Text = string.Format(CultureInfo.InvariantCulture, steps[lesson.Page].Text, Lesson.Left)),
                     },
                 },
-                new Button("ClassicLessonNext") { At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next } }
-                    .Follows(it => it.Text = steps[lesson.Page].Next),
+                new Button("ClassicLessonNext")
+                {
+                    At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next },
+                }.Follows(it => it.Text = steps[lesson.Page].Next),
             },
         };
         page.Children.AddRange(steps.Select((step, i) => Art(step.Pictures).Follows(it => it.Shown = i == lesson.Page)));

@@ -17,7 +17,8 @@ static class OptionsPage
                 Kit.Next("ClassicSelect", "NEXT", "icon_next", -1030, () => menu.Go(ClassicPage.Roster)),
             },
         };
-        page.Children.AddRange(Edition.All.SelectMany(edition => edition.Modes).Select(mode => RuleRows.Page(mode, -850).Follows(it => it.Shown = menu.Mode == mode)));
+        page.Children.AddRange(Edition.All.SelectMany(edition => edition.Modes).Select(mode => RuleRows.Page(mode, -850)
+            .Follows(it => it.Shown = menu.Mode == mode)));
         return page;
     }
 }

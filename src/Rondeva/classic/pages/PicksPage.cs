@@ -48,7 +48,8 @@ static class PicksPage
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }.Follows(it => it.Shown = open == Pages));
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }
+            .Follows(it => it.Shown = open == Pages));
         return page;
     }
 
@@ -85,6 +86,8 @@ static class PicksPage
     }
 
     /// <summary>In the lower corner of a track that races are drawn from.</summary>
-    static Image Check(int track, Func<Vector2> size) => new Image("", "ui_circle") { Size = new(72), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(48) } } }
-        .Follows(it => (it.Shown, it.At) = (TrackPool.Has(track), size() / 2 * new Vector2(1, -1) + new Vector2(-48, 48)));
+    static Image Check(int track, Func<Vector2> size) => new Image("", "ui_circle")
+    {
+        Size = new(72), Tint = Look.Emerald, Children = { new Image("", "icon_check") { Size = new(48) } },
+    }.Follows(it => (it.Shown, it.At) = (TrackPool.Has(track), size() / 2 * new Vector2(1, -1) + new Vector2(-48, 48)));
 }

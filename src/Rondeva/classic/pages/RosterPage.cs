@@ -16,8 +16,12 @@ static class RosterPage
             Kit.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
             Columns.Row(-1050, 24,
-                (new Button("ClassicSpectate", "Watch", "icon_eye") { Size = new(492, 230), Pressed = { () => menu.Play(true) } }, () => menu.Mode.CanBeWatched),
-                (new Button("ClassicPlay", "PLAY", "icon_flag") { Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) } }, () => true)),
+                (new Button("ClassicSpectate", "Watch", "icon_eye") { Size = new(492, 230), Pressed = { () => menu.Play(true) } },
+                    () => menu.Mode.CanBeWatched),
+                (new Button("ClassicPlay", "PLAY", "icon_flag")
+                {
+                    Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
+                }, () => true)),
         },
     };
 
@@ -97,7 +101,8 @@ static class RosterPage
             return panel;
         }
 
-        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }.Follows(it => it.Colour = Tiles.Of(tile));
+        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }
+            .Follows(it => it.Colour = Tiles.Of(tile));
 
         /// <summary>What changes all opponents at once.</summary>
         IEnumerable<Control> Buttons()

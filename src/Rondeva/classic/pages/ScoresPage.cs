@@ -45,5 +45,6 @@ static class ScoresPage
     }
 
     /// <summary>Games that were won before there were boards count too.</summary>
-    static long Best(ClassicMode mode) => Math.Max(Leaderboard.Scores(mode.Board).FirstOrDefault(), mode.WinsKey is { } key ? Settings.GetInt(key) : Medals.Gold);
+    static long Best(ClassicMode mode) =>
+        Math.Max(Leaderboard.Scores(mode.Board).FirstOrDefault(), mode.WinsKey is { } key ? Settings.GetInt(key) : Medals.Gold);
 }

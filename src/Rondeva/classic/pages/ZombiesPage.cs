@@ -15,7 +15,8 @@ static class ZombiesPage
         foreach (var (i, (at, cell)) in Crowd.Cells(Zombies.Skins, shop.Size.Y / 2 - edge, edge - shop.Size.Y / 2, Kit.Width - 2 * edge, largest: 330).Index())
         {
             var skin = i + 1;
-            shop.Children.Add(new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin, () => Zombies.PriceOf(skin, menu.Edition))
+            shop.Children.Add(new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin,
+                () => Zombies.PriceOf(skin, menu.Edition))
             {
                 At = at, Size = new(cell * 0.82f), IsWorn = () => Zombies.Skin(menu.Chosen) == skin,
             });
@@ -27,7 +28,8 @@ static class ZombiesPage
                 Kit.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),
                 new Image("", "ui_glow") { At = new(0, 560), Size = new(1650), Tint = new(110, 210, 80, 110) },
                 new Image { At = new(0, 560), Size = new(860) }.Follows(it => it.Picture = Pictures.FindLarge(Zombies.PictureOf(Zombies.Skin(menu.Chosen)))),
-                Ware.PriceOfEach("", "", new(486, 20), () => menu.Edition.ZombiePrice).Follows(it => it.Shown = shop.Children.OfType<ZombieTile>().Any(tile => tile.Price > 0)),
+                Ware.PriceOfEach("", "", new(486, 20), () => menu.Edition.ZombiePrice)
+                    .Follows(it => it.Shown = shop.Children.OfType<ZombieTile>().Any(tile => tile.Price > 0)),
                 shop,
             },
         };

@@ -34,7 +34,10 @@ public static class ClassicRaces
         var race = new DuelsCommand(setup);
         var scores = new ScoreBar(setup.Field.Select(racer => racer == race.First
             ? new Scorer("Score1Text", () => race.FirstScore) { Face = () => racer, IsOwn = !setup.IsWatched, Text = () => $"{race.FirstScore}/{setup.Rule}" }
-            : new Scorer("Score2Text", () => race.OpponentScore) { Face = () => racer, IsIn = () => race.Opponent == racer, Text = () => $"{race.OpponentScore}/{setup.Rule}" }));
+            : new Scorer("Score2Text", () => race.OpponentScore)
+            {
+                Face = () => racer, IsIn = () => race.Opponent == racer, Text = () => $"{race.OpponentScore}/{setup.Rule}",
+            }));
         RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } });
     }
 }

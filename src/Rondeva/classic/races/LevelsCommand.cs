@@ -32,7 +32,10 @@ public sealed class LevelsCommand(Setup setup) : StagedRace(setup)
         var skin = Medals.Skin(Medals.For(OwnPlace));
         var medal = new Racer(0, skin, Looks.NoEyes, Looks.TrailOf(skin));
         Button[] ways = Number < TrackPool.Count ? [Onward("NextLevel", "Next level", "icon_next", NextLevelClick), Menu] : [Menu];
-        Show(new("You completed the level!", ways) { Winner = medal, Note = $"Your place #{OwnPlace}", Reward = Medals.Award(Number, OwnPlace), TellsReward = true, IsMerry = true });
+        Show(new("You completed the level!", ways)
+        {
+            Winner = medal, Note = $"Your place #{OwnPlace}", Reward = Medals.Award(Number, OwnPlace), TellsReward = true, IsMerry = true,
+        });
     }
 
     void NextLevelClick()

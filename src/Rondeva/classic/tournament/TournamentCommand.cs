@@ -8,7 +8,8 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup with { IsW
     public Cup Cup { get; } = new(setup.Field, setup.Mode.Steered);
 
     /// <summary>The player's place is the same in every heat. The others follow in the order of the tree.</summary>
-    protected override int SeatOf(Racer racer) => racer.Number == Own ? 0 : 1 + Cup.OwnHeat.Where(other => other.Number != Own).TakeWhile(other => other != racer).Count();
+    protected override int SeatOf(Racer racer) =>
+        racer.Number == Own ? 0 : 1 + Cup.OwnHeat.Where(other => other.Number != Own).TakeWhile(other => other != racer).Count();
 
     public override string Progress => Cup.Stage;
 

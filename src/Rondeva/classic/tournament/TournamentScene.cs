@@ -22,9 +22,19 @@ public static class TournamentScene
             new Rays { At = new(0, 830), Colour = Look.Emerald.Fade(0.7f) },
             new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
             Heat(race),
-            new Panel { At = new(0, -145), Size = new(Kit.Width, 1350), Corner = 72, Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } } },
-            new Button("NextStageButton", "Next stage", "icon_next") { At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick } },
-            new Button("PlayOffMenu", "Menu", "icon_home") { IsWayOut = true, At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } },
+            new Panel
+            {
+                At = new(0, -145), Size = new(Kit.Width, 1350), Corner = 72,
+                Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } },
+            },
+            new Button("NextStageButton", "Next stage", "icon_next")
+            {
+                At = new(0, -945), Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick },
+            },
+            new Button("PlayOffMenu", "Menu", "icon_home")
+            {
+                IsWayOut = true, At = new(0, -1130), Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() },
+            },
         },
     }.Follows(it => it.Shown = race.Controls.View == View.Info);
 
@@ -42,7 +52,8 @@ public static class TournamentScene
                 it.Wear(racer);
                 it.Ring = racer.Number == race.Cup.Stages.Own ? Look.Gold : null;
             }));
-            heat.Children.Add(new Label { At = new(x, -188), Height = Look.Small, Width = 300, Wraps = true }.Follows(it => it.Text = race.Cup.OwnHeat[seat].Name));
+            heat.Children.Add(new Label { At = new(x, -188), Height = Look.Small, Width = 300, Wraps = true }
+                .Follows(it => it.Text = race.Cup.OwnHeat[seat].Name));
         }
         return heat;
     }

@@ -41,7 +41,8 @@ sealed class Wings(Hunter zombie) : Visual
             foreach (var (i, edge) in outline.Index())
             {
                 var across = edge.X * spread;
-                sections[i] = new(at + new Vector2(side * across, (edge.Y + edge.Z) / 2 + beat * across) * radius, new Vector2(0, edge.Y - edge.Z) * radius / 2, i % 3 == 0 ? finger : skin);
+                sections[i] = new(at + new Vector2(side * across, (edge.Y + edge.Z) / 2 + beat * across) * radius, new Vector2(0, edge.Y - edge.Z) * radius / 2,
+                    i % 3 == 0 ? finger : skin);
             }
             painter.Ribbon(sections);
         }

@@ -19,7 +19,8 @@ public static class ZombieScene
         var text = new Label("ZombieText") { At = new(38, 0), Width = 170, Height = Look.Small };
         return new Panel("ZombieUI")
         {
-            At = new(265 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(270, 84), Corner = 42, TakesPointer = false, Children = { face, text },
+            At = new(265 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(270, 84), Corner = 42, TakesPointer = false,
+            Children = { face, text },
         }.Follows(it =>
         {
             it.Shown = race.Controls.View is View.Race or View.Finish;

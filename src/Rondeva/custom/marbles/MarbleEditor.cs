@@ -194,7 +194,10 @@ sealed class MarbleEditor
         {
             Children =
             {
-                new Button("MirrorClick", "Mirror", "icon_mirror") { At = new(336, 310), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } },
+                new Button("MirrorClick", "Mirror", "icon_mirror")
+                {
+                    At = new(336, 310), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) },
+                },
                 sliders, background,
                 new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1115), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
                 new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1115), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },

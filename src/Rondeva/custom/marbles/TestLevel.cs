@@ -22,7 +22,10 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
         scene.Canvas.Children.AddRange(
         [
-            new Button("BackTest", "Back to your marble", "icon_back") { IsWayOut = true, At = new(-80, 1180), Size = new(860, 140), Pressed = { Workshop.ComeBack } },
+            new Button("BackTest", "Back to your marble", "icon_back")
+            {
+                IsWayOut = true, At = new(-80, 1180), Size = new(860, 140), Pressed = { Workshop.ComeBack },
+            },
             new Button("RestartClick", icon: "icon_restart") { At = new(440, 1180), Size = new(140), Pressed = { test.RestartClick } },
         ]);
     }

@@ -19,7 +19,10 @@ static class AddMenu
         menu.Children.AddRange(
         [
             new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small },
-            new Button("AddClose", icon: "icon_close") { At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false } },
+            new Button("AddClose", icon: "icon_close")
+            {
+                At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false },
+            },
             Pages(),
         ]);
         for (var form = 0; form < ObstacleCatalogue.All.Count; form++)
@@ -39,7 +42,8 @@ static class AddMenu
 
         Group Pages()
         {
-            var turner = Kit.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned, onGround: false);
+            var turner = Kit.Turner("AddGoPage1", "AddGoPage2", () => page, () => (ObstacleCatalogue.All.Count + OnPage - 1) / OnPage, turned => page = turned,
+                onGround: false);
             turner.At = new(0, -630);
             return turner;
         }

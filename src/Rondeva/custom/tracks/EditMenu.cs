@@ -58,7 +58,8 @@ sealed class EditMenu(LevelBuilder builder)
         new Button(name, text, icon) { Pressed = { open ?? (() => builder.Tool = tool) } }.Follows(it => it.IsSelected = builder.Tool == tool);
 
     Panel Size() => Panel("ScaleMenu", Tool.Scale,
-        Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)), (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
+        Slide("SliderScale", "Size", size, it => Math.Max(Math.Abs(it.scale.X), Math.Abs(it.scale.Y)),
+            (it, value) => it.scale = Vector2.CopySign(new(value), it.scale)),
         Slide("SliderScaleWidth", "Width", size, it => Math.Abs(it.scale.X), (it, value) => it.scale.X = MathF.CopySign(value, it.scale.X)),
         Slide("SliderScaleHeight", "Height", size, it => Math.Abs(it.scale.Y), (it, value) => it.scale.Y = MathF.CopySign(value, it.scale.Y)));
 
@@ -85,7 +86,8 @@ sealed class EditMenu(LevelBuilder builder)
 
     Panel Push() => Panel("VelocityMenu", Tool.Velocity,
         Switch("VelocitySwitchButton", "Pushes marbles", it => it.isVelocity, () => builder.Set(it => it.isVelocity = !it.isVelocity)),
-        Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor, (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
+        Slide("SliderVelocityHorizontal", "Sideways", ObstacleData.HorizontalPush, it => it.velocityHor,
+            (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
         Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true)));
 
     Panel Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, top + 10, rows);
@@ -101,7 +103,8 @@ sealed class EditMenu(LevelBuilder builder)
     };
 
     Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
-        new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }.Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
+        new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }
+            .Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
 
     Group Slide(string name, string text, (float, float) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
         ToolPanel.Slide(name, text, range, () => builder.Selected is { } selected ? read(selected.Data) : 0, value => builder.Set(it => write(it, value)));

@@ -146,7 +146,8 @@ sealed class LevelBuilder(Trial trial) : Component
     /// <summary>The first of these spots in sight that is free. Where none is, at least not all go to the same one.</summary>
     Vector2 Free(IEnumerable<Vector2> spots, Func<Vector2, bool> isFree)
     {
-        Vector2[] open = [.. spots.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight), ObstacleData.Inside(Scene.Camera.At)];
+        Vector2[] open = [.. spots.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight),
+            ObstacleData.Inside(Scene.Camera.At)];
         return open.FirstOrDefault(isFree, open[obstacles.Count % open.Length]);
     }
 
@@ -203,7 +204,8 @@ sealed class LevelBuilder(Trial trial) : Component
         var last = it.coordinates[^1];
         var way = it.coordinates.Count > 1 ? Vector2.Normalize(last - it.coordinates[^2]) * Onward : new(Onward, 0);
         Vector2 aside = new(way.Y, -way.X);
-        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside], at => it.coordinates.All(point => Vector2.Distance(at, point) > Onward / 2)));
+        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside],
+            at => it.coordinates.All(point => Vector2.Distance(at, point) > Onward / 2)));
     });
 
     public void MovementAnimationRemovePoint() => Set(it => (it.isMovement, it.coordinates) = (false, []));

@@ -18,7 +18,10 @@ static class LevelBuilderScene
         var hand = new Hand(builder, trial);
         Look.Ground = setup.Theme.Ground;
         scene.Camera.Background = TrackColours.Ground(Playlist.Customs.NumberOf(LevelBuilder.numberTrack), setup.Theme);
-        scene.World.Children.Add(new Node("LevelBuilder") { Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } } });
+        scene.World.Children.Add(new Node("LevelBuilder")
+        {
+            Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } },
+        });
         var hint = Hint(builder, hand, trial);
         scene.Canvas.Children.AddRange(
         [
@@ -37,11 +40,16 @@ static class LevelBuilderScene
                     new Button("PlayButton", "Try it") { At = new(-102, Top), Size = new(560, 128), Pressed = { builder.PlayClick } }
                         .Follows(it =>
                         {
-                            (it.Text, it.Icon, it.Colour) = builder.IsTrying ? ("Go on building", "icon_edit", Look.Emerald) : ("Try it", "icon_play", Look.Calm);
+                            (it.Text, it.Icon, it.Colour) = builder.IsTrying
+                                ? ("Go on building", "icon_edit", Look.Emerald)
+                                : ("Try it", "icon_play", Look.Calm);
                         }),
-                    new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }.Follows(it => it.Shown = builder.IsTrying),
-                    new Button("AddMoreButton", icon: "icon_plus") { At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true } }
-                        .Follows(it => it.Shown = !builder.IsTrying),
+                    new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }
+                        .Follows(it => it.Shown = builder.IsTrying),
+                    new Button("AddMoreButton", icon: "icon_plus")
+                    {
+                        At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true },
+                    }.Follows(it => it.Shown = !builder.IsTrying),
                     new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } },
                 },
             }.Follows(it => it.Shown = !builder.IsAsking),
@@ -71,7 +79,8 @@ static class LevelBuilderScene
                 : builder.Tool switch
                 {
                     Tool.Rotate => "Drag the ring to turn it",
-                    Tool.MovementAnimation => builder.Selected.Data.coordinates.Count == 0 ? "Add a point to make it move" : "Drag the points: this is the way it goes",
+                    Tool.MovementAnimation when builder.Selected.Data.coordinates.Count == 0 => "Add a point to make it move",
+                    Tool.MovementAnimation => "Drag the points: this is the way it goes",
                     Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
                     _ => "",
                 };
@@ -93,12 +102,15 @@ static class LevelBuilderScene
             new Button("ResumeClick", "Go on building", "icon_edit") { IsWayOut = true, Size = new(900, 150), Pressed = { builder.ResumeClick } },
             new Button("MenuClick", "Finish it later", "icon_home") { Size = new(900, 150), Pressed = { builder.MenuClick } },
             Note("").Follows(it => (it.Text, it.Colour) = builder.Fault != "" ? (builder.Fault, Look.Gold) : ("It waits for you as it is now.", Look.SoftText)),
-            new Button("LeaveClick", "Leave without saving", "icon_door") { Size = new(900, 150), Colour = Look.Danger, Pressed = { Workshop.ComeBack } }.Follows(it => it.Shown = builder.IsStuck),
+            new Button("LeaveClick", "Leave without saving", "icon_door") { Size = new(900, 150), Colour = Look.Danger, Pressed = { Workshop.ComeBack } }
+                .Follows(it => it.Shown = builder.IsStuck),
             Note("", "LostText")
                 .Follows(it =>
                 {
                     it.Shown = builder.IsStuck;
-                    it.Text = OwnTracks.HasUnfinished(LevelBuilder.numberTrack) ? "Your last changes are lost then." : "All that you have built here is lost then.";
+                    it.Text = OwnTracks.HasUnfinished(LevelBuilder.numberTrack)
+                        ? "Your last changes are lost then."
+                        : "All that you have built here is lost then.";
                 }),
         ];
         card.Children.AddRange(rows);

@@ -40,7 +40,8 @@ sealed class Placed(ObstacleData data)
     }
 
     /// <summary>The frame around it, before it is mirrored and turned.</summary>
-    public (Vector2 Lowest, Vector2 Highest) Box => (Form.Box.Lowest * Vector2.Abs(data.scale) - new Vector2(Gap), Form.Box.Highest * Vector2.Abs(data.scale) + new Vector2(Gap));
+    public (Vector2 Lowest, Vector2 Highest) Box =>
+        (Form.Box.Lowest * Vector2.Abs(data.scale) - new Vector2(Gap), Form.Box.Highest * Vector2.Abs(data.scale) + new Vector2(Gap));
 
     /// <summary>So wide and high it stands there.</summary>
     public Vector2 Size

@@ -48,7 +48,8 @@ static class ToolPanel
         Children =
         {
             new Label("", text) { At = new(Left, 0), Align = Align.Left },
-            new Slider(name) { At = new(145, 0), Size = new(980, 112), Minimum = range.From, Maximum = range.To, Changed = { write } }.Follows(it => it.SetSilently(read(), range.From, range.To)),
+            new Slider(name) { At = new(145, 0), Size = new(980, 112), Minimum = range.From, Maximum = range.To, Changed = { write } }
+                .Follows(it => it.SetSilently(read(), range.From, range.To)),
         },
     };
 }

@@ -9,9 +9,10 @@ namespace Rondeva.Custom;
 sealed class Trial : TrackRace
 {
     /// <summary>Where a race has it, seen from the track.</summary>
-    static readonly Gate gate = new(Venue.Stacked.Gate.Centre - new Vector2(0, Venue.Stacked.Track), Venue.Stacked.Gate.Inner, Venue.Stacked.Gate.Thick) { Floor = 1.3f };
+    static readonly Gate gate = Venue.Stacked.Gate with { Centre = Venue.Stacked.Gate.Centre - new Vector2(0, Venue.Stacked.Track), Bar = null, Floor = 1.3f };
 
-    static readonly Vector2[] spots = [new(-1.5f, 3.2f), new(-0.75f, 3.5f), new(-0.75f, 2.9f), new(0, 3.7f), new(0, 2.7f), new(0.75f, 3.5f), new(0.75f, 2.9f), new(1.5f, 3.2f)];
+    static readonly Vector2[] spots = [new(-1.5f, 3.2f), new(-0.75f, 3.5f), new(-0.75f, 2.9f), new(0, 3.7f), new(0, 2.7f), new(0.75f, 3.5f), new(0.75f, 2.9f),
+        new(1.5f, 3.2f)];
 
     static readonly float line = -Venue.Stacked.FinishBelow;
 

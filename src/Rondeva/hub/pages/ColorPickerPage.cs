@@ -14,7 +14,8 @@ static class ColorPickerPage
             {
                 Kit.Header("Your theme", "Exit", picker.Exit),
                 new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Kit.Width, 960) },
-                new Label("CustomText") { At = new(0, 30), OnGround = true }.Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
+                new Label("CustomText") { At = new(0, 30), OnGround = true }
+                    .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
                 new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -1030), Size = new(640, 200), Pressed = { picker.ChangeTarget } }
                     .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
                 new Button("ColorPickerExit", "Done") { At = new(336, -1030), Size = new(640, 200), Colour = Look.Emerald, Pressed = { picker.Exit } },

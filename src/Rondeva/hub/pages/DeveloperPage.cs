@@ -17,14 +17,16 @@ static class DeveloperPage
         ("TrailsClick", () => Clear("newtrails")),
         ("TestTransferSkins", () => Clear("transfernew")),
         ("ResetSkins", () => Clear([.. Looks.All.Select(skin => skin.BoughtKey)])),
-        ("TestFirstTime", () => Clear(["FirstTime", "finishedTutorial", .. new[] { Mode.Elimination, Mode.Battle }.SelectMany(mode => mode.LineUp!.Slots.Take(4)).Select(slot => slot.Key("marble"))])),
+        ("TestFirstTime", () => Clear(["FirstTime", "finishedTutorial", .. new[] { Mode.Elimination, Mode.Battle }
+            .SelectMany(mode => mode.LineUp!.Slots.Take(4)).Select(slot => slot.Key("marble"))])),
         ("TestReset", Settings.RemoveAll),
     ];
 
     public static Group Build()
     {
         var page = new Group("DeveloperUI");
-        page.Children.AddRange(handlers.Concat(MainMenu.Annexes.SelectMany(annex => annex.Handlers)).Select((handler, i) => new Button(handler.Name, handler.Name)
+        var all = handlers.Concat(MainMenu.Annexes.SelectMany(annex => annex.Handlers));
+        page.Children.AddRange(all.Select((handler, i) => new Button(handler.Name, handler.Name)
         {
             At = new((i % 3 - 1) * 448, -742 - i / 3 * 116), Size = new(432, 112), TextHeight = Look.Small, Pressed = { handler.Does },
         }));

@@ -16,7 +16,8 @@ static class FirstTimePage
         Children =
         {
             new Title { At = new(0, 900) },
-            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(i => offered[i])).Follows(it => it.Shown = menu.Page == Page.Welcome),
+            Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(i => offered[i]))
+                .Follows(it => it.Shown = menu.Page == Page.Welcome),
             Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT",
                 menu.ShowTutorial3, Crowd(i => Looks.Owned.ElementAtOrDefault(i)))
                 .Follows(it => it.Shown = menu.Page == Page.Ready),
@@ -25,7 +26,8 @@ static class FirstTimePage
 
     /// <summary>The gift, or what is left of it.</summary>
     static string Emeralds() =>
-        string.Create(CultureInfo.InvariantCulture, $"You have {(Player.gemsCount == 0 ? MainMenu.Gift : Player.gemsCount):0.##} emeralds.\nBuy your first marbles!");
+        string.Create(CultureInfo.InvariantCulture,
+            $"You have {(Player.gemsCount == 0 ? MainMenu.Gift : Player.gemsCount):0.##} emeralds.\nBuy your first marbles!");
 
     static Group Step(int number, string title, Func<string> text, string next, Action pressed, IEnumerable<Marble> crowd)
     {
@@ -42,7 +44,10 @@ static class FirstTimePage
                         new Label($"FirstTimeText{number}") { At = new(0, -74), Height = 64, Width = 1140 }.Follows(it => it.Text = text()),
                     },
                 },
-                new Button($"FirstTimeButton{number}", next) { At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed } },
+                new Button($"FirstTimeButton{number}", next)
+                {
+                    At = new(0, -860), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { pressed },
+                },
             },
         };
         step.Children.AddRange(crowd);

@@ -16,7 +16,8 @@ static class InformationPage
                 Kit.Header("How to play", "HomeClick", menu.HomeClick),
                 new Button("PrivacyPolicy", "Privacy", "icon_shield")
                 {
-                    At = new(-336, -1120), Size = new(640, 150), Shown = Addresses.PrivacyPolicy != "", Pressed = { () => WebPages.Open(Addresses.PrivacyPolicy) },
+                    At = new(-336, -1120), Size = new(640, 150), Shown = Addresses.PrivacyPolicy != "",
+                    Pressed = { () => WebPages.Open(Addresses.PrivacyPolicy) },
                 },
                 new Button("VideoChannel", "Videos", "icon_video")
                 {
@@ -49,7 +50,10 @@ static class InformationPage
     {
         var group = new Group { At = new(-505, 0) };
         group.Children.AddRange(picture);
-        return new() { Size = new(Kit.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } } };
+        return new()
+        {
+            Size = new(Kit.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } },
+        };
     }
 
     static Marble Own(MainMenu menu, float size) => new Marble { Size = new(size) }.Follows(it => it.Wear(menu.Own));
@@ -60,7 +64,10 @@ static class InformationPage
         Children =
         {
             new Swipe(menu) { At = new(0, 80) },
-            new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.") { At = new(0, -172), Width = 1200, Wraps = true },
+            new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.")
+            {
+                At = new(0, -172), Width = 1200, Wraps = true,
+            },
         },
     };
 
@@ -77,7 +84,8 @@ static class InformationPage
             var trail = 330 * MathF.Sin(MathF.PI * pushed);
             painter.Band(at, new(0, Ball * 0.32f), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
             painter.Marble(menu.Own.Skin, menu.Own.SeenEyes, at, Ball, -360 * (pushed - back));
-            painter.Draw("icon_swipe", Position + new Vector2(-200 + 420 * swept, -20), new(190), 0, Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
+            painter.Draw("icon_swipe", Position + new Vector2(-200 + 420 * swept, -20), new(190), 0,
+                Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
 
             // It is empty after the push, and fills again.
             var full = pushed == 0 ? 1 : back;

@@ -63,7 +63,8 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     public IEnumerable<Control> Duel() => FaceToFace(team => NameField(team, 560));
 
     /// <summary>The two football teams.</summary>
-    public IEnumerable<Control> Sides() => FaceToFace(side => new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name")));
+    public IEnumerable<Control> Sides() =>
+        FaceToFace(side => new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name")));
 
     IEnumerable<Control> FaceToFace(Func<int, Control> name) =>
         from team in new[] { 1, 2 } select Team(team, name(team), new(team == 1 ? -336 : 336, (Top + Lowest) / 2), new(640, Top - Lowest));

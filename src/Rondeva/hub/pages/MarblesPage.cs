@@ -21,7 +21,8 @@ static class MarblesPage
                     {
                         Kit.Amount("Marbles", "MarblesInputField", "MARBLES", () => menu.Mode.Marbles)
                             .Follows(it => it.At = new(menu.Mode.TeamCount is not null ? 336 : 0, 900)),
-                        Kit.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit()).Follows(it =>
+                        Kit.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit())
+                            .Follows(it =>
                         {
                             it.At = new(-336, 900);
                             it.Shown = menu.Mode.TeamCount is not null;
@@ -32,8 +33,10 @@ static class MarblesPage
                         Family("States", "States", 0, Player.randomStates),
                         Family("Colors", "Colors", 448, Player.randomColors),
                         Columns.Row(-1180, Look.Gap,
-                            (new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } }, () => HasFamily),
-                            (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } }, () => Player.isEyes.IsOn)),
+                            (new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } },
+                                () => HasFamily),
+                            (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } },
+                                () => Player.isEyes.IsOn)),
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },

@@ -36,8 +36,10 @@ static class ModePage
                 Door("PropertiesClick", "Rules", "icon_sliders", -336, -264, menu.PropertiesClick),
                 Door("MarblesClick", "Marbles", "icon_marble", 336, -264, menu.MarblesClick).Follows(it => it.Text = MarblesPage.TitleOf(menu.Mode)),
                 Tracks(menu).Follows(it => it.Shown = !menu.Mode.IsTimed),
-                new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there") { At = new(-336, -562), Height = Look.Small, OnGround = true }
-                    .Follows(it => it.Shown = menu.Mode.Playlist is { } playlist && playlist.Tracks is [[1]]),
+                new Label("MoreTracksText", $"{TrackLibrary.All.Count - 1} more tracks wait there")
+                {
+                    At = new(-336, -562), Height = Look.Small, OnGround = true,
+                }.Follows(it => it.Shown = menu.Mode.Playlist is { } playlist && playlist.Tracks is [[1]]),
                 new Label("LastLevelText") { At = new(0, -562), Height = Look.Small, Width = Kit.Width, OnGround = true }.Follows(it =>
                 {
                     var after = menu.Mode.Rules.OfType<Ways>().FirstOrDefault(rule => rule.Name == Mode.AfterLast);
@@ -61,8 +63,10 @@ static class ModePage
                 }.Follows(it => it.Shown = !menu.IsNation),
                 Group().Follows(it => it.Shown = menu.IsNation),
                 new Label { At = new(0, 316), Width = Kit.Width, OnGround = true }.Follows(it => it.Text = menu.Mode.Aim),
-                new Button("RaceClick", "RACE", "icon_flag") { At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick } }
-                    .Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
+                new Button("RaceClick", "RACE", "icon_flag")
+                {
+                    At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick },
+                }.Follows(it => (it.Text, it.Icon) = menu.Mode.IsTimed ? ("PLAY", "icon_play") : ("RACE", "icon_flag")),
             },
         };
     }
@@ -71,7 +75,10 @@ static class ModePage
     static Group Group()
     {
         var group = new Group { At = new(0, -668) };
-        group.Children.AddRange(Enumerable.Range(0, Nations.GroupSize).Select(position => new Marble { At = new((position - (Nations.GroupSize - 1) / 2f) * 240, 0), Size = new(176) }.Follows(it =>
+        group.Children.AddRange(Enumerable.Range(0, Nations.GroupSize).Select(position => new Marble
+        {
+            At = new((position - (Nations.GroupSize - 1) / 2f) * 240, 0), Size = new(176),
+        }.Follows(it =>
         {
             var nation = (Nations.Own - 1) / Nations.GroupSize * Nations.GroupSize + position;
             it.Wear(Nations.All[nation]);
@@ -89,7 +96,8 @@ static class ModePage
     }
 
     static Button Arrow(string name, string icon, float x, Action pressed) =>
-        new Button(name, icon: icon) { At = new(x, Tiles), Size = new(112, 160), IsBare = true, Pressed = { pressed } }.Follows(it => it.TextColour = Look.TextOnGround);
+        new Button(name, icon: icon) { At = new(x, Tiles), Size = new(112, 160), IsBare = true, Pressed = { pressed } }
+            .Follows(it => it.TextColour = Look.TextOnGround);
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) =>
         new(name, text, icon) { At = new(x, y), Size = new(640, 160), Pressed = { pressed } };

@@ -45,6 +45,9 @@ static class OwnMarble
     static Marble WithShirt(string name, Action dress, Vector2 at, float size, bool isAlive) => new(name, dress)
     {
         At = at, Size = new(size), IsAlive = isAlive,
-        Children = { new Button("Dress", icon: "icon_dress") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { dress } } },
+        Children =
+        {
+            new Button("Dress", icon: "icon_dress") { At = new(size * 0.38f, size * -0.38f), Size = new(Look.Touch + size * 0.06f), Corner = 100, Pressed = { dress } },
+        },
     };
 }

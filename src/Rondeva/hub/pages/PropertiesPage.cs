@@ -32,7 +32,9 @@ static class PropertiesPage
     static TextField Name(string name, int index, Vector2 at, float width, int longest)
     {
         var (key, start) = TeamData.Football[index];
-        return new TextField(name) { At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, string.IsNullOrWhiteSpace(text) ? start : text) } }
-            .Reads(() => Settings.GetText(key));
+        return new TextField(name)
+        {
+            At = at, Size = new(width, 128), Longest = longest, Changed = { text => Settings.Set(key, string.IsNullOrWhiteSpace(text) ? start : text) },
+        }.Reads(() => Settings.GetText(key));
     }
 }

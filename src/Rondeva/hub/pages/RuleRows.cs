@@ -64,7 +64,8 @@ static class RuleRows
         Children =
         {
             new Label(rule.Name + "Text", rule.Title) { At = new(Edge - Kit.Width / 2, 70), Width = 960, Align = Align.Left },
-            new Label(rule.Name + "Value") { At = new(Kit.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }.Follows(it => it.Text = rule.Shown),
+            new Label(rule.Name + "Value") { At = new(Kit.Width / 2 - Edge, 70), Height = Look.Heading, Colour = Look.Gold, Align = Align.Right }
+                .Follows(it => it.Text = rule.Shown),
             new Slider(rule.Name) { At = new(0, -60), Size = new(Kit.Width - Edge, 120), IsWhole = true, Changed = { value => rule.Option.Value = (int)value } }
                 .Follows(it => it.SetSilently(rule.Option, rule.Option.Least, rule.Option.Most)),
         },
@@ -78,7 +79,10 @@ static class RuleRows
         var columns = (rule.Values.Length + lines - 1) / lines;
         var pitch = (wide - Edge + gap) / columns;
         var height = 120 + lines * (high + gap) + 20;
-        var panel = new Panel { Size = new(wide, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - wide / 2, height / 2f - 64), Align = Align.Left } } };
+        var panel = new Panel
+        {
+            Size = new(wide, height), Children = { new Label("", rule.Title) { At = new(Edge / 2 + 8 - wide / 2, height / 2f - 64), Align = Align.Left } },
+        };
         panel.Children.AddRange(rule.Values.Select((value, i) => new Button($"{rule.Name}{value}", $"{value}{rule.Unit}")
         {
             At = new((i % columns - (columns - 1) / 2f) * pitch, height / 2f - 120 - high / 2 - i / columns * (high + gap)),
@@ -94,7 +98,8 @@ static class RuleRows
         Children =
         {
             new Either(rule.Name, rule.On.Name, rule.Off.Name, () => rule.Option.IsOn, rule.Option.Flip) { At = new(0, 32), Size = new(Kit.Width - Edge, 120) },
-            new Label { At = new(0, -76), Width = Kit.Width - Edge, Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = (rule.Option.IsOn ? rule.On : rule.Off).Meaning),
+            new Label { At = new(0, -76), Width = Kit.Width - Edge, Height = Look.Small, Colour = Look.SoftText }
+                .Follows(it => it.Text = (rule.Option.IsOn ? rule.On : rule.Off).Meaning),
         },
     };
 

@@ -33,7 +33,8 @@ static class SegmentsPage
             foreach (var choice in choices)
                 (choice.Shown, choice.IsSelected) = (picker.IsThere(choice.Track), picker.Track == choice.Track);
             TrackButton[] seen = [.. choices.Where(choice => choice.Shown)];
-            foreach (var (choice, cell) in seen.Zip(Crowd.Cards(Math.Max(seen.Length, fewest), 1065, picker.LastChoicePage > 1 ? -1030 : -1220, 1 / TrackButton.Slim)))
+            foreach (var (choice, cell) in seen.Zip(Crowd.Cards(Math.Max(seen.Length, fewest), 1065, picker.LastChoicePage > 1 ? -1030 : -1220,
+                1 / TrackButton.Slim)))
                 (choice.At, choice.Size) = cell;
         });
     }

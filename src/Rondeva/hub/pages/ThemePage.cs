@@ -44,7 +44,8 @@ static class ThemePage
     static ThemeTile Custom(ThemePicker picker, MainMenu menu, int custom)
     {
         var number = Theme.Customs.NumberOf(custom);
-        var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"), $"themecustom{custom}locked", number);
+        var tile = Marked(new($"ChangeThemeCustom{custom}", () => picker.Choose(custom), () => IsFree() ? null : number, () => menu.Own, $"Custom{custom}"),
+            $"themecustom{custom}locked", number);
         tile.Children.AddRange(
         [
             Small($"Custom{custom}Edit", "icon_edit", 210, () => picker.Open(custom)),
@@ -65,15 +66,19 @@ static class ThemePage
 
         bool IsFree() => !Theme.IsMade(custom) && Player.currenttheme != number;
 
-        Button Small(string name, string icon, float fromEdge, Action pressed) => new Button(name, icon: icon) { Size = new(Look.Touch), Corner = Look.Touch / 2, Pressed = { pressed } }
-            .Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, tile.Size / 2 - new Vector2(fromEdge, 76)));
+        Button Small(string name, string icon, float fromEdge, Action pressed) => new Button(name, icon: icon)
+        {
+            Size = new(Look.Touch), Corner = Look.Touch / 2, Pressed = { pressed },
+        }.Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, tile.Size / 2 - new Vector2(fromEdge, 76)));
     }
 
     /// <summary>Shows which theme is in use.</summary>
     static ThemeTile Marked(ThemeTile tile, string name, int number)
     {
-        tile.Children.Add(new Image("", "ui_circle") { Size = new(110), Tint = Look.Emerald, Children = { Kit.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) } }
-            .Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, (tile.Size / 2 - new Vector2(54)) * new Vector2(1, -1))));
+        tile.Children.Add(new Image("", "ui_circle")
+        {
+            Size = new(110), Tint = Look.Emerald, Children = { Kit.Check(name, default, 72, Look.Text, () => Player.currenttheme == number) },
+        }.Follows(it => (it.Shown, it.At) = (Player.currenttheme == number, (tile.Size / 2 - new Vector2(54)) * new Vector2(1, -1))));
         return tile.Follows(it => it.IsSelected = Player.currenttheme == number);
     }
 }

@@ -48,7 +48,8 @@ sealed class ThemeTile : Tile
         DrawFree(painter, 20);
         var (middle, radius) = (Position + new Vector2(0, 50), Math.Min(0.26f * Size.Y, 190));
         for (var i = 0; i < hues; i++)
-            painter.Draw("skin401", middle + Dial.At((float)i / hues) * radius, new(radius * (0.8f + 0.06f * Glow)), 0, Colour.OfHue(360f / hues * i, 0.72f, 1));
+            painter.Draw("skin401", middle + Dial.At((float)i / hues) * radius, new(radius * (0.8f + 0.06f * Glow)), 0,
+                Colour.OfHue(360f / hues * i, 0.72f, 1));
         painter.Draw("icon_palette", middle, new(0.8f * radius), 0, Look.Text);
         painter.Text("Mix your own", Position + new Vector2(0, 56 - Size.Y / 2), Look.Body, Look.Text);
     }

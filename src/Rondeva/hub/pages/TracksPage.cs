@@ -26,7 +26,8 @@ static class TracksPage
                 Kit.Header("Tracks", "PlayClick", menu.PlayClick),
                 Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
                 list,
-                Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage, page => picker.LevelPage = page),
+                Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage,
+                    page => picker.LevelPage = page),
             },
         };
     }
@@ -34,7 +35,8 @@ static class TracksPage
     static Group Page(SegmentPicker picker, int number)
     {
         var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = picker.LevelPage == number);
-        page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage).Select(level => Card(picker, level)));
+        page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage)
+            .Select(level => Card(picker, level)));
         return page;
     }
 
@@ -75,7 +77,8 @@ static class TracksPage
         if (tracks == 0)
             return [(Vector2.Zero, room)];
         var isFull = tracks == Playlist.Segments;
-        var (columns, size) = Enumerable.Range(1, Math.Min(tracks + 1, Playlist.Segments)).Select(columns => (columns, Cell(columns))).MaxBy(fit => fit.Item2.X * fit.Item2.Y);
+        var (columns, size) = Enumerable.Range(1, Math.Min(tracks + 1, Playlist.Segments)).Select(columns => (columns, Cell(columns)))
+            .MaxBy(fit => fit.Item2.X * fit.Item2.Y);
         var pitch = size + new Vector2(Gap);
         var (last, free) = (Rows(columns) - 1, Rows(columns) * columns - tracks);
         var cells = Enumerable.Range(0, tracks).Select(i => (At(i / columns, i % columns, isFull && i / columns == last ? columns - free : columns), size));
@@ -104,8 +107,10 @@ static class TracksPage
     static TrackButton Icon(SegmentPicker picker, int level, int segment)
     {
         var icon = new TrackButton("ClickLevel", () => picker.ClickLevel(level, segment));
-        icon.Children.Add(new Button("LevelRemove", icon: "icon_close") { Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) } }
-            .Follows(it => (it.Shown, it.At) = (segment > 1 && segment == picker.Playlist.Length(level), icon.Size / 2 - new Vector2(38, 42))));
+        icon.Children.Add(new Button("LevelRemove", icon: "icon_close")
+        {
+            Size = new(112, 112), Colour = Look.Danger, Corner = 56, Pressed = { () => picker.LevelRemove(level, segment) },
+        }.Follows(it => (it.Shown, it.At) = (segment > 1 && segment == picker.Playlist.Length(level), icon.Size / 2 - new Vector2(38, 42))));
         icon.Children.Add(new Image("", "ui_circle") { Tint = Look.Button, Children = { new Image("", "icon_edit") } }.Follows(it =>
         {
             it.Shown = icon.Track != 0;

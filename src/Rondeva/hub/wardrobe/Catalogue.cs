@@ -50,5 +50,7 @@ public static class Catalogue
     public static Shelf Of(Family family) => Families[(int)family];
 
     static Shelf Skins(Family family, string title, int firstPage) =>
-        new(title, firstPage, [.. from skin in Looks.All where skin.Family == family select new Item(skin.Number, skin.Name, false, SkinPrice, skin.BoughtKey)]);
+        new(title, firstPage, [.. from skin in Looks.All
+                                  where skin.Family == family
+                                  select new Item(skin.Number, skin.Name, false, SkinPrice, skin.BoughtKey)]);
 }

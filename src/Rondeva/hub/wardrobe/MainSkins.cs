@@ -51,12 +51,14 @@ public sealed class MainSkins : Component
     public bool Wears(Item item) => item.Number == (item.IsEyes ? currenteyeid : currentmarbleid);
 
     /// <summary>Nothing for what the player owns, for what the marble wears already, and for opponents.</summary>
-    public int PriceOf(Item item) => !IsOwn || item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1 ? 0 : item.Price;
+    public int PriceOf(Item item) =>
+        !IsOwn || item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1 ? 0 : item.Price;
 
     string KeyOf(Item item) => !item.IsEyes && dressed is not null && Looks.Find(item.Number) is { } skin ? dressed.BoughtKey(skin) : item.BoughtKey!;
 
     /// <summary>There is something on other pages too.</summary>
-    public bool HasMoreThan(Shelf shelf, int page) => Enumerable.Range(shelf.FirstPage, shelf.PageCount).Any(other => other != page && shelf.OnPage(other).Any(Offers));
+    public bool HasMoreThan(Shelf shelf, int page) =>
+        Enumerable.Range(shelf.FirstPage, shelf.PageCount).Any(other => other != page && shelf.OnPage(other).Any(Offers));
 
     /// <summary>What a tab chooses is seen in races.</summary>
     static Option? SwitchOf(int tab) => tab switch { 1 => Player.isEyes, 2 => Player.isTrail, _ => null };

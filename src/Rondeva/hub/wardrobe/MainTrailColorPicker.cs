@@ -19,7 +19,10 @@ static class MainTrailColorPicker
                     At = new(0, -40), Size = new(1280, 480), Colour = Look.Button.Lighter(0.25f), HasShadow = false,
                     Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(340), Way = new(24, 26), Wind = new(-1800, 0), Speed = 1.7f } },
                 },
-                new Button("DefaultColorClick", "Default color", "icon_restart") { At = new(0, -920), Size = new(640, 140), Pressed = { () => skins.Trail(null) } },
+                new Button("DefaultColorClick", "Default color", "icon_restart")
+                {
+                    At = new(0, -920), Size = new(640, 140), Pressed = { () => skins.Trail(null) },
+                },
             },
         };
         foreach (var (i, channel) in Kit.Channels(() => skins.currenttrail, colour => skins.Trail(colour with { A = 255 })).Index())

@@ -96,7 +96,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     Group Turner(string pages, Shelf shelf, int page) => Kit.Turner(
         shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
         shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
-        () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1, turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
+        () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1,
+        turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
 
     Label NothingOwn() => new Label("CustomText")
     {
@@ -104,7 +105,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     }.Follows(it =>
     {
         it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
-        it.Text = skins.IsForFriends ? "Friends can't see your own pictures,\nso these marbles can't race online." : "You have made no marbles yet.\nOn the first screen, \"Create\" makes them.";
+        it.Text = skins.IsForFriends ? "Friends can't see your own pictures,\nso these marbles can't race online."
+            : "You have made no marbles yet.\nOn the first screen, \"Create\" makes them.";
     });
 
     Group FamilyDoors() => new Group("GoGroup")
@@ -131,11 +133,14 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-500, Middle + 130 * (1 - tab)), () => skins.GoTab(tab))
         .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
 
-    static Button Door(string name, string text, string icon, Vector2 at, Action open) => new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
+    static Button Door(string name, string text, string icon, Vector2 at, Action open) =>
+        new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
-    Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon) { IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave } }
-        .Follows(it => it.Shown = !skins.IsFirst);
+    Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon)
+    {
+        IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave },
+    }.Follows(it => it.Shown = !skins.IsFirst);
 
     void Advise(Label label)
     {

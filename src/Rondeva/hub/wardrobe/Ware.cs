@@ -25,7 +25,8 @@ abstract class Ware : Tile
     public override string Tip => IsRefused ? Missing(Price - Player.gemsCount) : "";
 
     /// <summary>With the way to them: a new player would race for long before finding it.</summary>
-    static string Missing(float emeralds) => string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed. Wins in Classic bring the most.");
+    static string Missing(float emeralds) =>
+        string.Create(CultureInfo.InvariantCulture, $"{emeralds:0.##} more emerald{(emeralds == 1 ? "" : "s")} needed. Wins in Classic bring the most.");
 
     public override void Released(bool isPress)
     {
@@ -65,7 +66,8 @@ abstract class Ware : Tile
         },
     };
 
-    protected static Image Lock(string name) => new(name, "ui_circle") { Size = new(62), Tint = Look.Field, Children = { new Image("", "icon_lock") { Size = new(38), Tint = Look.SoftText } } };
+    protected static Image Lock(string name) =>
+        new(name, "ui_circle") { Size = new(62), Tint = Look.Field, Children = { new Image("", "icon_lock") { Size = new(38), Tint = Look.SoftText } } };
 
     /// <summary>Seen while there is something to pay. It lets presses through.</summary>
     protected sealed class PriceTag(string name, Ware ware) : Control(name)

@@ -22,7 +22,10 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     public static readonly BeatArena Standard = new(new Gate(new(-7, 2.1f), 1.68f, 0.07f), -8.75f, 4.2f) { Return = 3, Reach = 5.4f };
 
     /// <summary>A larger gate further up, which needs more of the view.</summary>
-    public static readonly BeatArena Classic = new(new Gate(new(-7.5f, 3.1f), 1.6f, 0.15f), -9.3f, 4.9f) { Return = 3.1f, Reach = 5.6f, Straight = 1.25f, Across = new(0.75f, 0.6f) };
+    public static readonly BeatArena Classic = new(new Gate(new(-7.5f, 3.1f), 1.6f, 0.15f), -9.3f, 4.9f)
+    {
+        Return = 3.1f, Reach = 5.6f, Straight = 1.25f, Across = new(0.75f, 0.6f),
+    };
 
     /// <summary>Half the height that the camera shows: the whole goal is seen, down to the net.</summary>
     public required float Reach { get; init; }
@@ -38,7 +41,8 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
     Vector2 Across { get; init; } = new(0.95f);
 
     public StartGrid Grid => new(
-        from start in new Vector2[] { new(0, Straight), new(0, -Straight), new(Straight, 0), new(-Straight, 0), Across, -Across, Across * new Vector2(1, -1), Across * new Vector2(-1, 1) }
+        from start in new Vector2[] { new(0, Straight), new(0, -Straight), new(Straight, 0), new(-Straight, 0), Across, -Across, Across * new Vector2(1, -1),
+            Across * new Vector2(-1, 1) }
         select Gate.Centre + start);
 
     public Vector2 WayBack => new(Chance.Float(-8.25f, -6.75f), Return);
@@ -65,7 +69,10 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         arena.Children.Add(new Node { At = new(GoalLine + 0.75f, 0.25f), Parts = { new Net(new(1.5f, 4), () => Look.Calm) { Layer = -2 } } });
         arena.Children.Add(new Node { At = new(-0.7f, 0), Parts = { new Turf(theme, new(17.6f, 11)) { Layer = -5 } } });
         // The player may have mixed a red ground.
-        arena.Children.Add(new Node { At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f, theme.IsPure ? Look.Danger.Darker(0.7f) : Look.Danger) { Layer = -1 } } });
+        arena.Children.Add(new Node
+        {
+            At = new(1.6f, -4.7f), Parts = { new Thorns(6.5f, theme.IsPure ? Look.Danger.Darker(0.7f) : Look.Danger) { Layer = -1 } },
+        });
         Scenes.Current.Camera.Ground = theme.Turf;
         ObstacleColors.TintAll(arena, TrackColours.Pitch(Hue, theme), theme.IsPure);
         var wall = Scenes.Current.Camera.Background = TrackColours.Stands(Hue, theme);

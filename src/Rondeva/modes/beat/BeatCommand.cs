@@ -138,7 +138,8 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
             var face = own ?? Left[0];
             Show(new("", Onward("NextStageButton", "EXTRA TIME", "icon_timer", PlayOn))
             {
-                Face = face, WinnerName = own is null ? "" : null, Mates = [.. Left.Where(racer => racer != face)], Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
+                Face = face, WinnerName = own is null ? "" : null, Mates = [.. Left.Where(racer => racer != face)],
+                Note = $"{Left.Count} marbles are level.\nThe next goal wins.",
             });
         }
     }

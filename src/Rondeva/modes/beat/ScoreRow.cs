@@ -14,7 +14,8 @@ public static class ScoreRow
         var crown = new Image("", "crown") { At = new(-40, 40), Size = new(62) };
         var plate = new Panel
         {
-            At = new((i - (scorers.Count - 1) / 2f) * (Wide + 12) - 40, PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false, TakesPointer = false,
+            At = new((i - (scorers.Count - 1) / 2f) * (Wide + 12) - 40, PitchScreen.Top), Size = new(Wide, 92), Corner = 46, HasShadow = false,
+            TakesPointer = false,
             Children = { new Marble { At = new(-40, 0), Size = new(74) }.Wearing(scorer.Face!()!), crown, number },
         };
         return plate.Follows(it =>

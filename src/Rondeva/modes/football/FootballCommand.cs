@@ -32,7 +32,8 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
         var hasWon = Ahead > 0 && !IsWatched;
         Show(new($"{winner.Name} won!", hasWon ? [GetItAgain, Menu] : [Menu])
         {
-            Winner = winner.Team[1], WinnerName = "", Mates = [.. winner.Team.Where((_, i) => i != 1)], Note = Result, Reward = hasWon ? Reward : 0, IsMerry = hasWon || IsWatched,
+            Winner = winner.Team[1], WinnerName = "", Mates = [.. winner.Team.Where((_, i) => i != 1)], Note = Result, Reward = hasWon ? Reward : 0,
+            IsMerry = hasWon || IsWatched,
         });
     }
 }

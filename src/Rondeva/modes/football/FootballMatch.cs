@@ -93,9 +93,16 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         ObstacleColors.TintAll(pitch, TrackColours.Pitch(Hue, Setup.Theme), Setup.Theme.IsPure);
         var wall = Scene.Camera.Background = TrackColours.Stands(Hue, Setup.Theme);
         Stands.Under(pitch.Find("Stands")!, wall);
-        pitch.Children.Add(new Node { Parts = { new Turf(Setup.Theme, new(2 * GoalLine, 8)) { Layer = -4 }, new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } } });
+        pitch.Children.Add(new Node
+        {
+            Parts = { new Turf(Setup.Theme, new(2 * GoalLine, 8)) { Layer = -4 },
+                new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } },
+        });
         foreach (var side in new[] { -1, 1 })
-            pitch.Children.Add(new Node { At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } } });
+            pitch.Children.Add(new Node
+            {
+                At = new(side * 9.1f, 0), Parts = { new Net(new(2, 3), () => ColourOf(side < 0 == IsLeft ? 1 : 2)) { Layer = -2 } },
+            });
         foreach (var wheel in Scene.FindAll<ObstacleAnimation>())
         {
             wheel.IsSweeping = false;
@@ -239,7 +246,8 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         Burst.At(at, colour, 1, 6);
         Burst.At(at, Colour.White, 0.5f, 3.5f);
         Spray.At(at, colour, 4);
-        Banner.Say($"GOAL FOR {sides[team - 1].Short}!", scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal by {scorer.Racer.Name}", colour, scorer?.Racer);
+        Banner.Say($"GOAL FOR {sides[team - 1].Short}!",
+            scorer is null ? "" : scorer.Racer.Team == team ? scorer.Racer.Name : $"An own goal by {scorer.Racer.Name}", colour, scorer?.Racer);
     }
 
     /// <summary>What comes after a match.</summary>

@@ -11,7 +11,10 @@ static class Scoreboard
         Image Ring(int side) => new("", "ui_circle") { At = new(side * 350, 0), Size = new(52) };
         var (home, away) = (Ring(-1), Ring(1));
         var (before, grown) = ("", 0f);
-        return new Panel("ScorePanel") { At = new(0, PitchScreen.Top), Size = new(800, 100), Corner = 50, HasShadow = false, TakesPointer = false, Children = { home, score, away } }.Follows(it =>
+        return new Panel("ScorePanel")
+        {
+            At = new(0, PitchScreen.Top), Size = new(800, 100), Corner = 50, HasShadow = false, TakesPointer = false, Children = { home, score, away },
+        }.Follows(it =>
         {
             it.Colour = Look.Field.Fade(0.9f);
             (home.Tint, away.Tint) = (FootballMatch.ColourOf(match.Home), FootballMatch.ColourOf(match.Away));

@@ -101,7 +101,8 @@ public sealed class WorldCup(int own)
     /// <summary>The winner of each group meets the second of its neighbour.</summary>
     void DrawSixteen()
     {
-        var through = Enumerable.Range(0, Groups).Select(group => group == own / Nations.GroupSize ? (Table[0].Nation, Table[1].Nation) : Play(group)).ToArray();
+        var through = Enumerable.Range(0, Groups).Select(group => group == own / Nations.GroupSize ? (Table[0].Nation, Table[1].Nation) : Play(group))
+            .ToArray();
         PlayOff = new(own, 2,
             from first in new[] { 0, 1 }
             from pair in Enumerable.Range(0, Groups / 2)
@@ -111,7 +112,7 @@ public sealed class WorldCup(int own)
 
     static (int, int) Play(int group)
     {
-        int Ranked(int rank) => group * Nations.GroupSize + Array.IndexOf(Nations.Ranks, rank, group * Nations.GroupSize, Nations.GroupSize) % Nations.GroupSize;
+        int Ranked(int rank) => Array.IndexOf(Nations.Ranks, rank, group * Nations.GroupSize, Nations.GroupSize);
         var chance = Chance.Float(0, 1);
         var (_, winner, second) = outcomes.First(outcome => chance <= outcome.Up);
         return (Ranked(winner), Ranked(second));

@@ -83,7 +83,8 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         var captain = team[1];
         Show(new(text, [.. ways])
         {
-            Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "", Note = Result,
+            Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "",
+            Note = Result,
             Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver && isOwn, IsMerry = Cup.HasWon,
         });
     }

@@ -21,7 +21,8 @@ public static class WorldCupScene
         for (var row = 0; row < Nations.GroupSize; row++)
             group.Children.Add(Row(match, row));
         // It fills the card: title and button stand where it is empty.
-        var tree = new Bracket(() => match.Cup.PlayOff, nation => new Racer(nation, Nations.All[nation], Looks.NoEyes, Colour.White)) { Size = new(2220, 1290) };
+        static Racer RacerOf(int nation) => new(nation, Nations.All[nation], Looks.NoEyes, Colour.White);
+        var tree = new Bracket(() => match.Cup.PlayOff, RacerOf) { Size = new(2220, 1290) };
         return new Group("TableUI")
         {
             Children =
@@ -48,8 +49,11 @@ public static class WorldCupScene
         var score = new Label("groupScoreList") { At = new(520, 0), Align = Align.Right };
         // The first two go on.
         var place = new Label("", $"{row + 1}") { At = new(-530, 0), Colour = row < 2 ? Look.Gold : Look.SoftText };
-        return new Panel { At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false, Children = { place, marble, name, score } }
-            .Follows(it =>
+        return new Panel
+        {
+            At = new(0, 300 - row * RowHeight), Size = new(1180, RowHeight - 16), Corner = 44, HasShadow = false, TakesPointer = false,
+            Children = { place, marble, name, score },
+        }.Follows(it =>
         {
             var (nation, points) = match.Cup.Table[row];
             marble.Wear(Nations.All[nation]);

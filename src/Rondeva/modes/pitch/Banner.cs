@@ -22,7 +22,8 @@ public sealed class Banner : Control
     /// <param name="more">Below it.</param>
     /// <param name="inColour">Of whom it is about.</param>
     /// <param name="by">Roll in beside the text, the first from the left.</param>
-    public void Say(string what, string more, Colour inColour, params Racer?[] by) => (said, text, note, colour, heroes) = (Clock.Now, what, more, inColour, by);
+    public void Say(string what, string more, Colour inColour, params Racer?[] by) =>
+        (said, text, note, colour, heroes) = (Clock.Now, what, more, inColour, by);
 
     public override void Draw(Painter painter)
     {

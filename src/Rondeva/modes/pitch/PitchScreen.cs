@@ -28,7 +28,8 @@ public static class PitchScreen
         var seconds = new Label("TextTimer") { At = new(34, 0), Width = 130 };
         var without = new Label("TextOvertime", "EXTRA TIME") { Width = 200, Colour = Look.DarkText };
         var dial = new Face(() => Math.Min(1, time() / length)) { At = new(-58, 0) };
-        return new Panel { At = at, Size = new(230, 92), Corner = 46, HasShadow = false, TakesPointer = false, Children = { dial, seconds, without } }.Follows(it =>
+        return new Panel { At = at, Size = new(230, 92), Corner = 46, HasShadow = false, TakesPointer = false, Children = { dial, seconds, without } }
+            .Follows(it =>
         {
             without.Shown = isOvertime();
             seconds.Shown = dial.Shown = !without.Shown;

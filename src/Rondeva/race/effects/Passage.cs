@@ -16,7 +16,8 @@ sealed class Passage(Colour above, Colour below) : Visual
             return;
         foreach (var side in new[] { -1, 1 })
         {
-            Vector2 inner = Node.Position + new Vector2(side * Walls.Inner, Edge), outer = inner + new Vector2(side * Walls.Thick, 0), down = new(0, -Level.SegmentHeight - Edge);
+            Vector2 inner = Node.Position + new Vector2(side * Walls.Inner, Edge), outer = inner + new Vector2(side * Walls.Thick, 0),
+                down = new(0, -Level.SegmentHeight - Edge);
             painter.Quad(inner, inner + down, outer + down, outer, above, below, below, above);
         }
     }

@@ -16,7 +16,8 @@ sealed class Stars : Visual
 
     /// <summary>Place and size of each, from numbers whose fractions never fall into rows.</summary>
     static readonly Vector3[] all =
-        [.. Enumerable.Range(1, Count).Select(i => new Vector3((i * 0.618034f % 1 - 0.5f) * 2 * Walls.Inner, i * 0.754878f % 1 * High, 0.02f + 0.035f * (i * 0.56984f % 1)))];
+        [.. Enumerable.Range(1, Count).Select(i => new Vector3((i * 0.618034f % 1 - 0.5f) * 2 * Walls.Inner, i * 0.754878f % 1 * High,
+            0.02f + 0.035f * (i * 0.56984f % 1)))];
 
     public override void Draw(Painter painter)
     {

@@ -27,7 +27,8 @@ public sealed class Chase : Control
             new("FirstPlace", () => 2) { Face = () => first?.Racer, Text = () => "#1", IsIn = () => IsRunning && (race.IsWatched || first!.Racer != own) },
             new("OwnPlace", () => 1)
             {
-                Face = () => own, IsOwn = true, Text = () => $"#{place}", Colour = () => place > race.Wanted ? Look.Danger : null, IsIn = () => IsRunning && !race.IsWatched,
+                Face = () => own, IsOwn = true, Text = () => $"#{place}", Colour = () => place > race.Wanted ? Look.Danger : null,
+                IsIn = () => IsRunning && !race.IsWatched,
             },
         ]));
         this.Follows(_ => Watch());

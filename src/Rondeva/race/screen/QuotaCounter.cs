@@ -19,8 +19,11 @@ sealed class QuotaCounter
     public QuotaCounter(Contest contest, Vector2 at)
     {
         (this.contest, this.at) = (contest, at);
-        Panel = new Panel { Size = new(270, 64), Corner = 32, HasShadow = false, TakesPointer = false, Children = { new Image("", contest.QuotaIcon) { At = new(-96, 0), Size = new(44) }, text } }
-            .Follows(_ => Count());
+        Panel = new Panel
+        {
+            Size = new(270, 64), Corner = 32, HasShadow = false, TakesPointer = false,
+            Children = { new Image("", contest.QuotaIcon) { At = new(-96, 0), Size = new(44) }, text },
+        }.Follows(_ => Count());
     }
 
     public Panel Panel { get; }

@@ -29,7 +29,8 @@ public static class RaceScreen
         [
             new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
             // Between the gate and the countdown.
-            new Label { At = new(0, 100), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
+            new Label { At = new(0, 100), Height = Look.Heading, OnGround = true }
+                .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
             Race(scene, controls, contest, mana),
             Pause(controls, contest),
             EndPanel.New(controls),
@@ -57,11 +58,15 @@ public static class RaceScreen
                 ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
                 new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel,
                 new PlayerPointer.Above(),
-                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}").Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}")
+                    .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
-                    Children = { new Label("", "The marbles are stuck. Double tap to toss them, or let the flag decide.") { Height = Look.Small, Width = 1200 } },
+                    Children =
+                    {
+                        new Label("", "The marbles are stuck. Double tap to toss them, or let the flag decide.") { Height = Look.Small, Width = 1200 },
+                    },
                 }.Follows(it => it.Shown = contest.IsStuck),
             },
         }.Follows(it => it.Shown = controls.View == View.Race);
@@ -72,7 +77,10 @@ public static class RaceScreen
         Control[] rows =
         [
             new Label { Height = Look.Title, Size = new(740, 130) }.Follows(it => it.Text = contest.NoPause ?? "Paused"),
-            new Button("ResumeClick", "Resume", "icon_play") { IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick } },
+            new Button("ResumeClick", "Resume", "icon_play")
+            {
+                IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick },
+            },
             new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { contest.RestartClick } },
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
         ];

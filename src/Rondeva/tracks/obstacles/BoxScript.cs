@@ -13,7 +13,8 @@ public sealed class BoxScript : Component
     /// <summary>The lane's left end. The solver tells of no contact between two bodies that can't be pushed, so this one could be.</summary>
     public static Node Stopper() => new()
     {
-        Tag = "Stopper1", At = lane * new Vector2(-1, 1), Parts = { new Body(new Circle(0.5f)) { Trigger = true, Kind = BodyKind.Dynamic, Falls = false, Sleeps = false } },
+        Tag = "Stopper1", At = lane * new Vector2(-1, 1),
+        Parts = { new Body(new Circle(0.5f)) { Trigger = true, Kind = BodyKind.Dynamic, Falls = false, Sleeps = false } },
     };
 
     public override void Step() => Node.At -= new Vector2(Speed * Clock.StepLength, 0);

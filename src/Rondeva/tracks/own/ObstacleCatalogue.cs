@@ -80,7 +80,9 @@ public sealed class ObstacleForm
                 Kind = data.Moves ? BodyKind.Kinematic : BodyKind.Fixed, Bounce = surface.Bounce, Friction = surface.Grip, SweepsCrowds = false,
             });
         // Arrows show where it pushes, however the obstacle itself is turned.
-        var push = data.isVelocity ? Vector2.TransformNormal(new(data.velocityHor, data.velocityVer), Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale : default;
+        var push = data.isVelocity
+            ? Vector2.TransformNormal(new(data.velocityHor, data.velocityVer), Matrix3x2.CreateRotation(-data.rotation * MathF.PI / 180)) / data.scale
+            : default;
         var group = new PieceGroup { Angles = data.Moves ? [new(0, 0)] : [] };
         TrackNodes.Paint(node, group, surface with { Kills = data.isKiller, Belt = push }, solid);
         foreach (var marks in still.Where(piece => !piece.Surface.IsSolid).GroupBy(piece => piece.Surface))

@@ -12,7 +12,8 @@ public sealed record ObstacleData
     public static readonly Vector2 Lowest = new(-Walls.Inner, -15.5f), Highest = new(Walls.Inner, 1.25f);
 
     /// <summary>What can be set, and so all that a file may ask for.</summary>
-    public static readonly (float From, float To) HorizontalPush = (-5, 5), VerticalPush = (0, 10), Speed = (0.2f, 6), Pause = (0, 5), TurnSpeed = (0.2f, 12), TurnTime = (0.1f, 10);
+    public static readonly (float From, float To) HorizontalPush = (-5, 5), VerticalPush = (0, 10), Speed = (0.2f, 6), Pause = (0, 5), TurnSpeed = (0.2f, 12),
+        TurnTime = (0.1f, 10);
 
     /// <summary>Its place in the catalogue.</summary>
     public int obsID;

@@ -21,7 +21,8 @@ static class ObstacleRecord
         ("rotationMode", it.rotationMode), ("rotationTime", it.rotationTime), ("rotationForward", it.rotationForward),
         ("isMovement", it.isMovement), ("movementSpeed", it.movementSpeed), ("movementPause", it.movementPause),
         ("movementMode", it.movementMode), ("movementForward", it.movementForward),
-        ("countCoor", it.coordinates.Count), ("xCoor", it.coordinates.Select(point => point.X).ToArray()), ("yCoor", it.coordinates.Select(point => point.Y).ToArray()),
+        ("countCoor", it.coordinates.Count), ("xCoor", it.coordinates.Select(point => point.X).ToArray()),
+        ("yCoor", it.coordinates.Select(point => point.Y).ToArray()),
         ("zCoor", it.coordinates.Select(_ => -0.1f).ToArray()), ("isKiller", it.isKiller),
     ];
 
@@ -114,7 +115,8 @@ static class ObstacleRecord
         {
             obsID = file.GetInt32("obsID"), position = new(position[0], position[1]), rotation = Number("rotation"), scale = new(scale[0], scale[1]),
             isVelocity = file.GetBoolean("isVelocity"), velocityHor = Number("velocityHor"), velocityVer = Number("velocityVer"),
-            isRotation = file.GetBoolean("isRotation"), rotationAngle = Number("rotationAngle"), rotationSpeed = Number("rotationSpeed"), rotationPause = Number("rotationPause"),
+            isRotation = file.GetBoolean("isRotation"), rotationAngle = Number("rotationAngle"), rotationSpeed = Number("rotationSpeed"),
+            rotationPause = Number("rotationPause"),
             rotationMode = file.GetInt32("rotationMode"), rotationTime = Number("rotationTime"), rotationForward = file.GetBoolean("rotationForward"),
             isMovement = file.GetBoolean("isMovement"), movementSpeed = Number("movementSpeed"), movementPause = Number("movementPause"),
             movementMode = file.GetInt32("movementMode"), movementForward = file.GetBoolean("movementForward"),

@@ -17,7 +17,8 @@ public static class OwnTracks
     static string DraftFile(int slot) => Path.Combine(UserFolders.Data, $"customLevel.draft{slot}");
 
     /// <summary>The one that was saved last.</summary>
-    public static int? Latest => Playlist.Customs.Slots.Where(slot => File.Exists(CountFile(slot))).Select(slot => (int?)slot).MaxBy(slot => File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
+    public static int? Latest => Playlist.Customs.Slots.Where(slot => File.Exists(CountFile(slot))).Select(slot => (int?)slot)
+        .MaxBy(slot => File.GetLastWriteTimeUtc(CountFile(slot!.Value)));
 
     /// <summary>Throws when the disk is full, and leaves everything as it was. What was unfinished stays as well, for the day on which the settings forget that the track is there.</summary>
     public static void Save(int slot, IReadOnlyList<ObstacleData> obstacles) => Put(
@@ -32,7 +33,8 @@ public static class OwnTracks
         var count = Count(slot);
         List<ObstacleData> obstacles = [];
         for (var i = 0; i < count; i++)
-            if (File.Exists(ObstacleFile(slot, i)) && Read(ObstacleFile(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0 && obstacle.obsID < ObstacleCatalogue.All.Count)
+            if (File.Exists(ObstacleFile(slot, i)) && Read(ObstacleFile(slot, i), ObstacleRecord.Read) is { } obstacle && obstacle.obsID >= 0
+                && obstacle.obsID < ObstacleCatalogue.All.Count)
                 obstacles.Add(obstacle.Mend());
         var isWhole = count > 0 && obstacles.Count == count;
         return !isWhole && Unfinished(slot) is var kept && kept.Count > obstacles.Count ? kept : obstacles;
@@ -91,7 +93,9 @@ public static class OwnTracks
 
     public static void Forget(int slot) => File.Delete(DraftFile(slot));
 
-    static int Count(int slot) => File.Exists(CountFile(slot)) ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0) : 0;
+    static int Count(int slot) => File.Exists(CountFile(slot))
+        ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0)
+        : 0;
 
     /// <summary>All files take the place of the old ones, or none does.</summary>
     static void Put(params (string Path, Action<Stream> Write)[] files)
