@@ -112,10 +112,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Lose(Address == "" ? "No game could be reached. Is this device on a network?"
                 : $"Nobody answers at {Address}. Does it run the same version of the game?");
         if (peer is not null && clock.MustAsk)
-        {
-            clock.Ask(Begin(Ask.Time));
-            Send(DeliveryMethod.Unreliable);
-        }
+            Say(Ask.Time, clock.Ask, DeliveryMethod.Unreliable);
     }
 
     void Knock(Finder.Answer found)
@@ -132,97 +129,64 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Rename(string nickname)
     {
         name = nickname;
-        Begin(Ask.Name).Put(name, Protocol.LongestName);
-        Send();
+        Say(Ask.Name, it => it.Put(name, Protocol.LongestName));
     }
 
     public void Create(string room, Table properties)
     {
-        Begin(Ask.Create).Put(room, Protocol.LongestName);
-        properties.Write(writer);
-        Send();
+        Say(Ask.Create, it =>
+        {
+            it.Put(room, Protocol.LongestName);
+            properties.Write(it);
+        });
         isWaiting = true;
     }
 
     public void Join(string room)
     {
-        Begin(Ask.Join).Put(room, Protocol.LongestName);
-        Send();
+        Say(Ask.Join, it => it.Put(room, Protocol.LongestName));
         isWaiting = true;
     }
 
-    public void Leave()
-    {
-        Begin(Ask.Leave);
-        Send();
-    }
+    public void Leave() => Say(Ask.Leave);
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
-    public void SetRoom(Table changes)
-    {
-        changes.Write(Begin(Ask.RoomProperties));
-        Send();
-    }
+    public void SetRoom(Table changes) => Say(Ask.RoomProperties, changes.Write);
 
-    public void SetOwn(Table changes)
-    {
-        changes.Write(Begin(Ask.PlayerProperties));
-        Send();
-    }
+    public void SetOwn(Table changes) => Say(Ask.PlayerProperties, changes.Write);
 
-    public void Load(string scene)
-    {
-        Begin(Ask.Load).Put(scene);
-        Send();
-    }
+    public void Load(string scene) => Say(Ask.Load, it => it.Put(scene));
 
-    public void SendOut(int player)
-    {
-        Begin(Ask.Send).Put(player);
-        Send();
-    }
+    public void SendOut(int player) => Say(Ask.Send, it => it.Put(player));
 
     /// <summary>Makes an object that all see: the player's own, or one of the room.</summary>
-    public void Make(string template, bool isOwn, Table given)
+    public void Make(string template, bool isOwn, Table given) => Say(Ask.Make, it =>
     {
-        Begin(Ask.Make).Put(template);
-        writer.Put(isOwn);
-        given.Write(writer);
-        Send();
-    }
+        it.Put(template);
+        it.Put(isOwn);
+        given.Write(it);
+    });
 
     /// <summary>0 stands for all that belongs to the room.</summary>
-    public void Remove(int number)
-    {
-        Begin(Ask.Remove).Put(number);
-        Send();
-    }
+    public void Remove(int number) => Say(Ask.Remove, it => it.Put(number));
 
     /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
-    public void Call(int number, string what, Table? arguments = null)
+    public void Call(int number, string what, Table? arguments = null) => Say(Ask.Call, it =>
     {
-        Begin(Ask.Call).Put(number);
-        writer.Put(what);
-        (arguments ?? []).Write(writer);
-        Send();
-    }
+        it.Put(number);
+        it.Put(what);
+        (arguments ?? []).Write(it);
+    });
 
     /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
-    public void Tell(ReadOnlySpan<byte> spot, bool isNeeded = false)
-    {
-        Begin(Ask.Spot).Put(spot);
-        Send(isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
-    }
+    public void Tell(byte[] spot, bool isNeeded = false) =>
+        Say(Ask.Spot, it => it.Put(spot), isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
-    NetDataWriter Begin(Ask what)
+    void Say(Ask what, Action<NetDataWriter>? write = null, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
         writer.Reset();
         writer.Put((byte)what);
-        return writer;
-    }
-
-    void Send(DeliveryMethod method = DeliveryMethod.ReliableOrdered)
-    {
+        write?.Invoke(writer);
         peer?.Send(writer, method);
         // Otherwise it waits for up to 15 ms.
         network.TriggerUpdate();
