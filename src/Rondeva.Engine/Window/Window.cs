@@ -12,15 +12,6 @@ public static class Window
     static readonly Painter painter = new();
     static Vector2 middle;
     static float scale = 1;
-    static bool isLying;
-
-    /// <summary>The window was upright before it was turned for this scene.</summary>
-    static bool hasTurned;
-    /// <summary>Where the window stood before it was turned, and after.</summary>
-    static (Vector2 At, Vector2 Size) before, turned;
-
-    /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
-    static bool isExact;
 
     public static bool IsOpen { get; private set; }
 
@@ -34,13 +25,11 @@ public static class Window
         NativeMemory.GiveBackLargeBlocks();
         var pictures = Pictures.Prepare();
         var rehearsal = Task.Run(() => Rehearse(rehearsed));
-        isExact = height > 0;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
         Driver.Watch(() => Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title));
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
-        if (!isExact)
-            Shape(false, 1, Monitor.Middle);
+        WindowShape.Begin(isExact: height > 0);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         Input.BeginGesture();
@@ -138,81 +127,15 @@ public static class Window
     /// <summary>Files that were dropped onto the window since the last call.</summary>
     public static string[] TakeDropped() => IsOpen && Raylib.IsFileDropped() ? Raylib.GetDroppedFiles() : [];
 
-    /// <summary>Where the screen lies that the window is on, and its size.</summary>
-    static (Vector2 At, Vector2 Size, Vector2 Middle) Monitor
-    {
-        get
-        {
-            var monitor = Raylib.GetCurrentMonitor();
-            var (at, size) = (Raylib.GetMonitorPosition(monitor), new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
-            return (at, size, at + size / 2);
-        }
-    }
-
-    /// <summary>As large as the screen allows.</summary>
-    static Vector2 Largest(bool lying)
-    {
-        var screen = Monitor.Size;
-        var length = lying ? Math.Min(screen.X * 0.92f, screen.Y * 0.86f * 16 / 9) : Math.Min(screen.Y * 0.9f, screen.X * 0.95f * 16 / 9);
-        return lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
-    }
-
-    /// <summary>Gives the window a part of the largest size, round that point as far as the screen allows.</summary>
-    static void Shape(bool lying, float part, Vector2 middle)
-    {
-        var (size, screen) = (Largest(lying) * part, Monitor);
-        var corner = Vector2.Clamp(middle - size / 2, screen.At, screen.At + screen.Size - size);
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-    }
-
-    /// <summary>Turns the window with the scene, and sees how large it is.</summary>
+    /// <summary>The canvas fills the window, as far as their forms agree.</summary>
     static void Fit(Scene scene)
     {
-        if (scene.Lying != isLying)
-        {
-            isLying = scene.Lying;
-            // A window that the player has made wide already, or that fills the screen, stays as it is.
-            var turns = isLying != IsWide && (isLying || hasTurned) && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen();
-            if (turns)
-                TurnRound();
-            hasTurned = isLying && turns;
-        }
+        WindowShape.TurnWith(scene);
         var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         middle = size / 2;
         scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
         scene.Beside = (size.X / scale - scene.CanvasSize.X) / 2;
     }
-
-    /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
-    static void TurnRound()
-    {
-        var now = Bounds();
-        var (at, size) = now;
-        if (isExact)
-            Raylib.SetWindowSize((int)size.Y, (int)size.X);
-        else if (now == turned)
-        {
-            // Nobody has touched it since: it comes back to the pixel.
-            Raylib.SetWindowSize((int)before.Size.X, (int)before.Size.Y);
-            Raylib.SetWindowPosition((int)before.At.X, (int)before.At.Y);
-        }
-        else
-        {
-            var part = size / Largest(!isLying);
-            Shape(isLying, Math.Min(1, Math.Min(part.X, part.Y)), at + size / 2);
-        }
-        for (var patience = 0; patience < 50 && isLying != IsWide; patience++)
-        {
-            Thread.Sleep(1);
-            Raylib.PollInputEvents();
-        }
-        (before, turned) = (now, Bounds());
-
-        static (Vector2 At, Vector2 Size) Bounds() => (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
-    }
-
-    static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();
 
     /// <summary>Off while a script moves the pointer.</summary>
     public static bool ListensToPointer { get; set; } = true;
