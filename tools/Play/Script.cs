@@ -72,7 +72,7 @@ sealed class Script(Options options, DataFolder data)
                 Hand.Press(Screen.Control(words.Rest("NAME")));
                 break;
             case "drag":
-                Hand.Drag(Place(words), Place(words), words.Number("SECONDS"));
+                Hand.Drag(Point(words), Point(words), words.Number("SECONDS"));
                 break;
             case "swipe":
                 Hand.Swipe(words.Next("DIRECTION"));
@@ -111,7 +111,7 @@ sealed class Script(Options options, DataFolder data)
             throw new Failure($"nobody asked for \"{words.Rest()}\"");
     }
 
-    static Vector2 Place(Words words) => new(words.Number("X"), words.Number("Y"));
+    static Vector2 Point(Words words) => new(words.Number("X"), words.Number("Y"));
 
     void Data(string folder)
     {

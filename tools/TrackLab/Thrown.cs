@@ -37,8 +37,8 @@ static class Thrown
     {
         float Between(float from, float to) => from + (to - from) * chance.NextSingle();
         float In((float From, float To) range) => Between(range.From, range.To);
-        Vector2 Place() => new(In((ObstacleData.Lowest.X, ObstacleData.Highest.X)), In((ObstacleData.Lowest.Y, ObstacleData.Highest.Y)));
-        var at = Place();
+        Vector2 Spot() => new(In((ObstacleData.Lowest.X, ObstacleData.Highest.X)), In((ObstacleData.Lowest.Y, ObstacleData.Highest.Y)));
+        var at = Spot();
         return new()
         {
             obsID = chance.Next(ObstacleCatalogue.All.Count), position = at, rotation = Between(-179, 180), scale = new(Between(0.3f, 2) * (chance.Next(2) * 2 - 1), Between(0.3f, 2)),
@@ -46,7 +46,7 @@ static class Thrown
             isRotation = chance.Next(4) == 0, rotationMode = chance.Next(1, 4), rotationSpeed = In(ObstacleData.TurnSpeed), rotationTime = In(ObstacleData.TurnTime),
             rotationPause = In(ObstacleData.Pause),
             isMovement = chance.Next(4) == 0, movementMode = chance.Next(1, 3), movementSpeed = In(ObstacleData.Speed), movementPause = In(ObstacleData.Pause),
-            coordinates = [at, .. Enumerable.Range(0, chance.Next(4)).Select(_ => Place())],
+            coordinates = [at, .. Enumerable.Range(0, chance.Next(4)).Select(_ => Spot())],
         };
     }
 

@@ -18,7 +18,7 @@ static class Trial
         var overtaking = 0.0;
         var stays = new Dictionary<(int X, int Y), int>();
         var lost = new List<string>();
-        var rests = new List<(float Seconds, string Place)>();
+        var rests = new List<(float Seconds, string Where)>();
         for (var run = 0; run < runs; run++)
         {
             int[] stack = stacked ? [Other(seed + run, track, 1), track, Other(seed + run, track, 2)] : [track];
@@ -33,8 +33,8 @@ static class Trial
                     }
             });
             var order = Field.Laps.Where(lap => lap.Finished is not null).OrderBy(lap => lap.Finished).ToList();
-            lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => Place(lap.Node.At, stack)));
-            rests.AddRange(Field.Rests.Select(rest => (rest.Seconds, Place(rest.At, stack))));
+            lost.AddRange(Field.Laps.Where(lap => lap.Finished is null).Select(lap => Where(lap.Node.At, stack)));
+            rests.AddRange(Field.Rests.Select(rest => (rest.Seconds, Where(rest.At, stack))));
             left += marbles - order.Count;
             escapes += Field.Escapes;
             back += Field.Laps.Sum(lap => lap.TimesBack);
@@ -59,10 +59,10 @@ static class Trial
             : $"{track,3} {TrackLibrary.NameOf(track),-22} {(left == 0 ? "all" : $"-{left}"),6} {firsts[0],7:0.0} {medians[medians.Count / 2],7:0.0} {lasts[lasts.Count / 2],7:0.0} {lasts[^1],7:0.0}" +
               $" {100 * overtaking,6:0} {luck,6:0.0} {100f * back / marbles / runs,5:0.0} {escapes,7} {rests.Count,5}   " +
               $"{longest.Value * Clock.StepLength / marbles / runs:0.0} s at {longest.Key.X / 2f + 0.25f:0.0},{longest.Key.Y / 2f + 0.25f:0.0}");
-        foreach (var place in lost.Take(6))
-            Console.WriteLine("      left behind at " + place);
-        foreach (var (still, place) in rests.OrderDescending().Take(6))
-            Console.WriteLine($"      still for {still:0} s at {place}");
+        foreach (var where in lost.Take(6))
+            Console.WriteLine("      left behind at " + where);
+        foreach (var (still, where) in rests.OrderDescending().Take(6))
+            Console.WriteLine($"      still for {still:0} s at {where}");
         return left == 0;
     }
 
@@ -92,15 +92,15 @@ static class Trial
                 $"{times.FirstOrDefault(),7:0.0} {times.ElementAtOrDefault(marbles / 2),7:0.0} {times.LastOrDefault(),7:0.0}   " +
                 $"back {Field.Laps.Sum(lap => lap.TimesBack)}, one of them {Field.Laps.Max(lap => lap.TimesBack)} times");
             foreach (var lap in Field.Laps.Where(lap => lap.Finished is null).Take(6))
-                Console.WriteLine("      left behind at " + Place(lap.Node.At, stack));
+                Console.WriteLine("      left behind at " + Where(lap.Node.At, stack));
             foreach (var (at, still) in Field.Rests.OrderByDescending(rest => rest.Seconds).Take(6))
-                Console.WriteLine($"      still for {still:0} s at {Place(at, stack)}");
+                Console.WriteLine($"      still for {still:0} s at {Where(at, stack)}");
         }
         return all;
     }
 
     /// <summary>In the space of the track that it lies on.</summary>
-    static string Place(Vector2 at, int[] stack)
+    static string Where(Vector2 at, int[] stack)
     {
         var segment = Math.Clamp((int)(-(at.Y + 1) / Level.SegmentHeight), 0, stack.Length - 1);
         return $"{at.X:0.00},{at.Y + 1 + Level.SegmentHeight * segment:0.00} on track {stack[segment]}";
