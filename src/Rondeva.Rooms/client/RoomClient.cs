@@ -23,7 +23,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly Allowance line = new(400_000, 100_000);
 
     /// <summary>Messages of the room that wait for a scene.</summary>
-    readonly Queue<byte[]> held = new();
+    readonly Queue<byte[]> later = new();
     LiteNetPeer? peer;
 
     /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
@@ -94,7 +94,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public bool IsMaster => Stage == Stage.Room && room?.Master == Own;
 
     /// <summary>While a scene is loaded the room's messages wait.</summary>
-    public bool IsHeld { get; private set; }
+    public bool IsLoading { get; private set; }
 
     public Friend? Find(int player) => room?.Find(player);
 
@@ -102,7 +102,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        while (!IsHeld && held.TryDequeue(out var message))
+        while (!IsLoading && later.TryDequeue(out var message))
             Hear(new(message));
         if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && next is null && finder.Look() is { } found)
             Knock(found);
@@ -193,12 +193,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>The scene that was asked for has started: what has come meanwhile is told next.</summary>
-    public void GoOn() => IsHeld = false;
+    public void GoOn() => IsLoading = false;
 
-    void ForgetHeld()
+    void ForgetLater()
     {
-        held.Clear();
-        IsHeld = false;
+        later.Clear();
+        IsLoading = false;
     }
 
     void Report(News news)
@@ -219,7 +219,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void Lose(string reason)
     {
         (Stage, isWaiting, peer) = (Stage.Offline, false, null);
-        ForgetHeld();
+        ForgetLater();
         Report(new(What.Lost) { Text = reason });
     }
 
@@ -272,8 +272,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             return;
         }
         // A slow player would otherwise lose marbles and the countdown.
-        if ((IsHeld || held.Count > 0) && reader.AvailableBytes > 0 && reader.PeekByte() >= (byte)What.PlayerCame)
-            held.Enqueue(reader.GetRemainingBytes());
+        if ((IsLoading || later.Count > 0) && reader.AvailableBytes > 0 && reader.PeekByte() >= (byte)What.PlayerCame)
+            later.Enqueue(reader.GetRemainingBytes());
         else
             Hear(reader);
     }
@@ -300,7 +300,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 break;
             case What.Spot:
                 var player = said.GetInt();
-                if (!IsHeld)
+                if (!IsLoading)
                     Seen?.Invoke(player, said.GetRemainingBytes());
                 break;
             case What.RoomsListed:
@@ -318,7 +318,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 break;
             case What.Left:
                 Stage = Stage.Lobby;
-                ForgetHeld();
+                ForgetLater();
                 Report(new(what) { Text = said.GetString() });
                 break;
             default:
@@ -326,7 +326,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                     break;
                 var time = said.GetDouble();
                 var news = room!.Hear(what, said) with { Time = time };
-                IsHeld = what == What.Load;
+                IsLoading = what == What.Load;
                 Report(news);
                 break;
         }

@@ -89,7 +89,7 @@ public sealed class RoomTests
         friends[0].Client.Load("MultiplayerBattle");
         friends[0].Client.SendOut(2);
         friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
-        friends.Until(() => friends[0].Client.IsHeld);
+        friends.Until(() => friends[0].Client.IsLoading);
         friends[0].Client.GoOn();
         friends.Until(() => friends[0].Client.Properties.Int("battlePoints") == 4);
         Assert.Equal(4, friends[0].Client.Players.Count);
@@ -127,7 +127,7 @@ public sealed class RoomTests
     {
         using var friends = new Friends(2);
         friends[0].Client.Load("MultiplayerBattle");
-        friends.Until(() => friends[0].Client.IsHeld);
+        friends.Until(() => friends[0].Client.IsLoading);
         friends[0].Client.GoOn();
         friends[0].Client.Make("Gate", false, []);
         friends[0].Client.Call(1, "StartCountdownRPC");
@@ -148,7 +148,7 @@ public sealed class RoomTests
         var (client, within, deepest) = (friends[1].Client, 0, 0);
         for (var i = 0; i < 20; i++)
             friends[0].Client.Load("");
-        friends.Until(() => client.IsHeld);
+        friends.Until(() => client.IsLoading);
         friends.Wait(0.2);
         client.Heard += news =>
         {

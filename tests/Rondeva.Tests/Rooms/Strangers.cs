@@ -243,7 +243,7 @@ public sealed class Strangers
         {
             service.PollEvents();
             client.Poll();
-            if (client.IsHeld)
+            if (client.IsLoading)
                 service.SendToAll([], DeliveryMethod.Unreliable);
         }
         service.Stop();
