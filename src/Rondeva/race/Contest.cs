@@ -34,18 +34,6 @@ public abstract partial class Contest(Setup setup) : Component
     /// <summary>No marble is the player's: from the start, or since the player is out.</summary>
     public bool IsWatched { get; protected set; } = setup.IsWatched;
 
-    /// <summary>Nothing is left for the player to steer now, so the view may be moved.</summary>
-    public virtual bool OnlyWatches => IsWatched;
-
-    /// <summary>No marble gets any further.</summary>
-    public virtual bool IsStuck => false;
-
-    /// <summary>Marbles may be shaken.</summary>
-    public virtual bool CanFree => OnlyWatches || IsStuck;
-
-    /// <summary>What is only watched may run at double speed, and chance may end it.</summary>
-    public virtual bool CanHurry => false;
-
     /// <summary>Emeralds for a win.</summary>
     public float Reward { get; protected set; } = setup.Prize ?? 0;
 
@@ -54,18 +42,6 @@ public abstract partial class Contest(Setup setup) : Component
 
     /// <summary>While one has.</summary>
     public virtual float LiftedCap => 70;
-
-    /// <summary>Is told while everybody waits for the start.</summary>
-    public virtual string Announcement => "";
-
-    /// <summary>Stands in the corner while the game runs.</summary>
-    public virtual string Quota => "";
-
-    /// <summary>Places that are left, once only the last ones are and the player is still after one.</summary>
-    public virtual int? LastPlaces => null;
-
-    /// <summary>Before the quota: a flag where it counts finishers, a cup where it counts points.</summary>
-    public virtual string QuotaIcon => "icon_flag";
 
     public RaceControls Controls => field ??= Scene.Find<RaceControls>()!;
 
@@ -111,20 +87,6 @@ public abstract partial class Contest(Setup setup) : Component
     /// <summary>The start gate has let the marbles go.</summary>
     public virtual void GateOpened() { }
 
-    /// <summary>Moves the view, where it doesn't show everything at once.</summary>
-    public virtual Component? Cameraman() => null;
-
-    /// <summary>Chance ends the race.</summary>
-    public virtual void RandomClick() { }
-
-    /// <summary>Why a pause doesn't stop the time. None where it does.</summary>
-    public virtual string? NoPause => null;
-
-    public virtual void LeaveClick() => Scenes.LoadFirst();
-
-    /// <summary>Sends the marbles back to where they started. A pause stays one.</summary>
-    public virtual void RestartClick() { }
-
     /// <summary>A win brings a step more for every threshold that the settings reach.</summary>
     protected void Promise(int setting, params ReadOnlySpan<int> thresholds)
     {
@@ -134,9 +96,6 @@ public abstract partial class Contest(Setup setup) : Component
             if (setting >= threshold)
                 Reward += EmeraldStep;
     }
-
-    /// <summary>The player is out, and stays to see who wins.</summary>
-    public virtual void ContinueWatchingClick() => GiveUp();
 
     /// <summary>From now on the player's marble is one like all others.</summary>
     protected void GiveUp()
