@@ -14,8 +14,6 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
 
     const float Recoil = 0.15f;
 
-    static readonly Colour edge = new(18, 16, 34);
-
     double shotAt = double.NegativeInfinity;
     float charge;
 
@@ -55,9 +53,9 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
         painter.Draw("cannon_rings", barrel, new(Barrel), angle);
         if (kick > 0)
             painter.Draw("ui_glow", barrel + way * Reach, new(1.3f * kick), 0, Colour.White.Fade(kick));
-        painter.Draw("ui_circle", at, new(Width), 0, edge);
+        painter.Draw("ui_circle", at, new(Width), 0, Hollows.Dark);
         painter.Draw("ui_circle", at, new(Width - 0.06f), 0, Look.Gold);
-        painter.Draw("ui_circle", at, new(Width - 0.14f), 0, edge);
+        painter.Draw("ui_circle", at, new(Width - 0.14f), 0, Hollows.Dark);
         painter.Marble(master.Racer.Skin, Looks.NoEyes, at, Width - 0.19f);
         if (owner.Shots > 0)
             Rest(painter, at);
@@ -70,7 +68,7 @@ sealed class Cannon(Gunner owner, Seat seat) : Visual
     {
         var text = $"{owner.Shots}";
         var height = Math.Min(0.46f, (Width - 0.2f) / painter.Measure(text, 1));
-        painter.Draw("ui_circle", at, new(Width - 0.19f), 0, edge.Fade(0.6f));
+        painter.Draw("ui_circle", at, new(Width - 0.19f), 0, Hollows.Dark.Fade(0.6f));
         painter.Text(text, at, height, Colour.White);
     }
 }

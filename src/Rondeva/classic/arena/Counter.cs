@@ -21,7 +21,7 @@ sealed class Counter(Gunner gunner) : Visual
         beat = Math.Max(0, beat - Clock.RealDelta * 3);
         var text = $"{shown}";
         var height = Math.Min(1.7f, 2.1f / painter.Measure(text, 1)) * (1 + 0.25f * beat);
-        painter.Text(text, Node.At - new Vector2(0, 0.05f), height, new(18, 16, 34));
+        painter.Text(text, Node.At - new Vector2(0, 0.05f), height, Hollows.Dark);
         painter.Text(text, Node.At, height, gunner.Light.Lighter(0.4f * beat));
     }
 }

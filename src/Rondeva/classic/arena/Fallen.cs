@@ -15,7 +15,7 @@ sealed class Fallen(Gunner gunner, Vector2 from) : Moment(Fallen.Length)
         var come = Motions.Smooth(Math.Min(1, Part * 4));
         var (at, size) = (from * (1 - come), 0.8f + 2.2f * come);
         painter.Cover = Math.Min(1, (1 - Part) * 4);
-        painter.Draw("ui_glow", at, new(size * 2.4f), 0, new(18, 16, 34));
+        painter.Draw("ui_glow", at, new(size * 2.4f), 0, Hollows.Dark);
         painter.Draw("ui_circle", at, new(size * 1.12f), 0, gunner.Colour.Lighter(0.35f));
         painter.Marble(gunner.Racer.Skin, Looks.NoEyes, at, size, 25 * come);
         painter.Draw("ui_circle", at, new(size), 0, new(18, 16, 34, 110));

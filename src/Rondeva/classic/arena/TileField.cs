@@ -8,8 +8,6 @@ sealed class TileField : Visual
 {
     const float Flash = 0.35f;
 
-    static readonly Colour ground = new(18, 16, 34);
-
     readonly ArenaPlan plan;
     readonly Tile[,] tiles;
 
@@ -75,7 +73,7 @@ sealed class TileField : Visual
                 var tile = tiles[column, row];
                 var flash = Math.Max(0, 1 - (float)(Clock.Now - tile.TurnedAt) / Flash);
                 // Land of somebody who is out has lost its colour.
-                var colour = (tile.Owner.IsOut ? tile.Owner.Colour.Mix(new(70, 68, 86), 0.75f) : tile.Owner.Colour).Lighter(0.1f).Mix(ground, 0.16f)
+                var colour = (tile.Owner.IsOut ? tile.Owner.Colour.Mix(new(70, 68, 86), 0.75f) : tile.Owner.Colour).Lighter(0.1f).Mix(Hollows.Dark, 0.16f)
                     .Lighter(0.6f * flash);
                 painter.Draw(shape, plan.MiddleOf(column, row), new(plan.Tile * (0.93f + 0.25f * flash)), colour.Lighter(0.13f), colour);
                 tile.Owner.Mark(painter, plan.MiddleOf(column, row), plan.Tile * 0.8f);
