@@ -74,6 +74,12 @@ sealed class SettingsFile(string folder)
                 File.Replace(next, current, backup);
             else
                 File.Move(next, current);
+            // The new name reaches the disk seconds later, and a power cut would bring the old file back. On Windows a virus scanner may hold it just now.
+            if (!OperatingSystem.IsWindows())
+            {
+                using var named = File.OpenWrite(current);
+                named.Flush(flushToDisk: true);
+            }
             known.Clear();
             known.AddRange(values);
             (knownSum, failed) = (sum, false);
