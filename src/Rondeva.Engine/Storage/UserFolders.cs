@@ -11,5 +11,5 @@ public static class UserFolders
 
     /// <summary>Where the player keeps pictures; the home folder where there is no such place.</summary>
     public static string Pictures { get; set; } =
-        GetFolderPath(SpecialFolder.MyPictures) is { Length: > 0 } pictures ? pictures : GetFolderPath(SpecialFolder.UserProfile);
+        GetFolderPath(SpecialFolder.MyPictures) is { Length: > 0 } pictures ? pictures : GetFolderPath(SpecialFolder.UserProfile, SpecialFolderOption.DoNotVerify);
 }
