@@ -137,7 +137,8 @@ public static class Workshop
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Set(Playlist.Customs.NumberOf(slot), before);
-            Notice.Show($"This track can't be thrown away. {fault.Message}");
+            Log.Write(fault.Message);
+            Notice.Show("This track can't be thrown away. Is the game's folder locked?");
         }
     }
 }
