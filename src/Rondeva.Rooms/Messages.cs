@@ -67,11 +67,11 @@ public static class Protocol
     /// <summary>Of templates, calls and scenes.</summary>
     internal const int LongestWord = 40;
 
-    /// <summary>
-    /// Asks whoever hears it whether it is a service. Changes with every message that changes: whoever speaks another language
-    /// isn't there.
-    /// </summary>
-    internal const int Question = 0x526f4d35;
+    /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
+    public const int Version = 5;
+
+    /// <summary>Asks whoever hears it whether it is a service. Whoever speaks another language isn't there.</summary>
+    internal const int Question = 0x526f4d30 + Version;
 
     /// <summary>Not to be taken for a question: two services would answer each other for ever.</summary>
     internal const int Answer = ~Question;

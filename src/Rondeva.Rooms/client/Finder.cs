@@ -33,7 +33,25 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     double decideAt = Patience;
     bool hasStarted;
 
-    public bool HasGivenUp => current is null && (looking.Elapsed.TotalSeconds > GiveUp || address != "" && given is { IsCompleted: true, Result: null });
+    /// <summary>Why there is no service, for the player to read. None while one may still answer.</summary>
+    public string? Trouble
+    {
+        get
+        {
+            if (current is not null)
+                return null;
+            if (address != "" && given is { IsCompleted: true, Result: null })
+                return $"{address} can't be found. Is it written right?";
+            if (looking.Elapsed.TotalSeconds < GiveUp)
+                return null;
+            if (address != "")
+                return $"Nobody answers at {address}. Does it run the same version of the game? Yours is {Protocol.Version}.";
+            // A service of this version would have answered.
+            return IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Any(at => at.Port == Protocol.Port)
+                ? "Another version of the game still has rooms open on this device. They close a minute after everybody has left."
+                : "No game could be reached. Is this device on a network?";
+        }
+    }
 
     /// <summary>How many players were in rooms a moment ago.</summary>
     public int Players => current is { } id && answers.TryGetValue(id, out var answer) ? answer.Players : 0;
@@ -87,8 +105,10 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     {
         if (address == "")
             return null;
-        var parts = address.Split(':');
-        var port = parts.Length > 1 && int.TryParse(parts[1], out var named) ? named : Protocol.Port;
+        var parts = address.Replace(" ", "").Split(':', 2);
+        var port = (ushort)Protocol.Port;
+        if (parts.Length > 1 && !ushort.TryParse(parts[1], out port))
+            return null;
         try
         {
             return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(at, port)).FirstOrDefault();

@@ -108,9 +108,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Knock(found);
         if (next is not null && knocking.Elapsed.TotalSeconds > Patience)
             network.DisconnectPeerForce(next);
-        if (Stage == Stage.Connecting && finder.HasGivenUp)
-            Lose(Address == "" ? "No game could be reached. Is this device on a network?"
-                : $"Nobody answers at {Address}. Does it run the same version of the game?");
+        if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
+            Lose(trouble);
         if (peer is not null && clock.MustAsk)
             Say(Ask.Time, clock.Ask, DeliveryMethod.Unreliable);
     }

@@ -85,7 +85,7 @@ sealed class RoomsPage(Launcher launcher)
                 var many => $"{many} players are racing, or about to.\nThe next room shows here.",
             }),
             Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -610), new(2))),
-            new Label("", "All of you need the same version of the game.") { At = new(0, -780), Height = Look.Small, OnGround = true },
+            new Label("", $"All of you need the same version of the game. Yours is {Protocol.Version}.") { At = new(0, -780), Height = Look.Small, OnGround = true },
         },
     };
 

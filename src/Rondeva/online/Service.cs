@@ -59,7 +59,7 @@ public static class Service
             return 1;
         }
         if (!isBrief)
-            Console.WriteLine($"Rooms are open on port {port} (UDP).");
+            Console.WriteLine($"Rooms are open on port {port} (UDP), for version {Protocol.Version} of the game.");
         server.Serve(isBrief ? Patience : double.PositiveInfinity);
         return 0;
     }

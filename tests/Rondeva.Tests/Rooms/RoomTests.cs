@@ -311,6 +311,7 @@ public sealed class RoomTests
 
     [Theory]
     [InlineData("127.0.0.1:99999")]
+    [InlineData("127.0.0.1:5000/")]
     [InlineData("no such place")]
     public void A_player_hears_that_an_address_leads_nowhere(string address)
     {
@@ -320,6 +321,6 @@ public sealed class RoomTests
         for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
             client.Poll();
         Assert.Equal(Stage.Offline, client.Stage);
-        Assert.StartsWith($"Nobody answers at {address}.", reason);
+        Assert.StartsWith($"{address} can't be found.", reason);
     }
 }
