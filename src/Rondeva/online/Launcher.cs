@@ -252,7 +252,7 @@ public sealed class Launcher(MainMenu menu) : Component
                     Fail(news.Text);
                 break;
             case What.Refused:
-                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:{news.Text}" : news.Text);
+                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
                 break;
             case What.Lost:
                 Fail(news.Text);
