@@ -222,7 +222,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap.Scored = client.Time;
         scores[player]++;
         foreach (var (i, (other, score)) in scores.Index())
-            Log.Write($"Player{i} Skin : player{RacerOf(other).Skin} Score is : {score}");
+        {
+            Log.Write($"Player{i} Score is : {score}");
+            Log.Write($"Player{i} Skin : player{RacerOf(other).Skin}");
+        }
         var isOwn = player == client.Own;
         var racer = RacerOf(player);
         var name = names[player];
