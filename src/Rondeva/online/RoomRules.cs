@@ -71,8 +71,6 @@ public static class RoomRules
             IsClassic = IsClassic(client),
             Theme = ThemeOf(rules),
             HasTrails = rules.Int("isTrail") != 1,
-            // Everybody's own affair.
-            HasCountdown = Player.isCountdown.IsOn,
         }.Under(option => option.Fitting(rules.Int(Name(option))));
     }
 

@@ -37,10 +37,10 @@ public sealed class RulesOfARoom : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_switched_the_countdown_off_sees_none_whatever_the_host_has()
+    public void The_countdown_is_seen_whoever_has_switched_it_off()
     {
         Player.isCountdown.IsOn = false;
-        Assert.False(Arrives(new() { ["isCountdown"] = 2 }).HasCountdown);
+        Assert.True(Arrives(new() { ["isCountdown"] = 1 }).HasCountdown);
     }
 
     [Fact]
