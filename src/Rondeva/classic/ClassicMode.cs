@@ -35,9 +35,6 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
     /// <summary>Races run on tracks of the pool; two modes have an arena of their own.</summary>
     public bool HasTracks { get; init; } = true;
 
-    /// <summary>There is something to see also where no marble is the player's.</summary>
-    public bool CanBeWatched { get; init; } = true;
-
     /// <summary>A level has its own track. Any other race draws one from the pool.</summary>
     public override IReadOnlyList<int[]> Levels => kind == Kind.Levels ? [[TrackPool.Level(Rule)]] : HasTracks ? TrackPool.Levels : [];
 

@@ -92,8 +92,7 @@ static class ClassicModes
         return new(edition, Kind.Tournament, "Tournament", "Tournament")
         {
             Aim = "Two of each group go on, up to the final.", Board = "tournament", WinsKey = "tournamentswon",
-            // It follows the player's marble from heat to heat.
-            CanBeWatched = false, Verdict = game with { HasCup = true },
+            Verdict = game with { HasCup = true },
             Marbles = groups.Option, Rule = groups.Option, Rules = [groups], LineUp = Against(edition, "tournamentenemy", 63),
         };
     }

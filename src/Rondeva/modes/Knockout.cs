@@ -10,7 +10,8 @@ public sealed class Knockout(int own, int heat, IEnumerable<int> field)
 {
     readonly List<int[]> rounds = [[.. field]];
 
-    public int Own => own;
+    /// <summary>The player, or in a cup that is only watched whoever the view follows.</summary>
+    public int Own { get; set; } = own;
 
     /// <summary>So many play together.</summary>
     public int Heat => heat;
@@ -26,10 +27,10 @@ public sealed class Knockout(int own, int heat, IEnumerable<int> field)
     public int Through => IsFinal ? 1 : heat / 2;
 
     /// <summary>Everybody that the player plays against now, and the player.</summary>
-    public int[] OwnHeat => Left.Chunk(heat).First(it => it.Contains(own));
+    public int[] OwnHeat => Left.Chunk(heat).First(it => it.Contains(Own));
 
     /// <summary>The player's heat has been played.</summary>
-    public void GoOn(params int[] through) => rounds.Add([.. Left.Chunk(heat).SelectMany(it => it.Contains(own) ? through : Draw(it))]);
+    public void GoOn(params int[] through) => rounds.Add([.. Left.Chunk(heat).SelectMany(it => it.Contains(Own) ? through : Draw(it))]);
 
     IEnumerable<int> Draw(int[] playing)
     {

@@ -23,7 +23,7 @@ public sealed class Cups
             {
                 var before = cup.Stages.Left.Length;
                 var rival = Chance.Pick([.. cup.OwnHeat.Where(racer => racer.Number != 1)]);
-                cup.GoOn(rival.Number);
+                cup.GoOn(1, rival.Number);
                 seen.Add(cup.Stage);
 
                 Assert.Equal(before / 2, cup.Stages.Left.Distinct().Count());
@@ -48,6 +48,21 @@ public sealed class Cups
 
         Assert.Equal(0.25f, Player.gemsCount);
         Assert.Equal(1, Settings.GetInt("tournamentswon"));
+    }
+
+    [Fact]
+    public void A_watched_cup_follows_the_winners_to_the_end_and_pays_nothing()
+    {
+        using var track = new Track(Edition.Colors[Kind.Tournament], ("tournamentcolorsgroups", 2), ("spectatorColorsTournament", 1));
+
+        Finish(3, 2);
+        Press("NextStageButton");
+        Assert.Null(Scenes.Find("Marble1"));
+        Finish(2);
+
+        Assert.Equal("The winner is", Text("winText"));
+        Assert.False(IsSeen("MenuAfterWin"));
+        Assert.Equal(0, Player.gemsCount);
     }
 
     /// <summary>To the menu, or into the next race where that is the only way.</summary>

@@ -15,13 +15,11 @@ static class RosterPage
         {
             Kit.Header("Marbles", "ClassicRosterBack", menu.Back),
             new Group { Parts = { new Roster(menu) } },
-            Columns.Row(-1050, 24,
-                (new Button("ClassicSpectate", "Watch", "icon_eye") { Size = new(492, 230), Pressed = { () => menu.Play(true) } },
-                    () => menu.Mode.CanBeWatched),
-                (new Button("ClassicPlay", "PLAY", "icon_flag")
-                {
-                    Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
-                }, () => true)),
+            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } },
+            new Button("ClassicPlay", "PLAY", "icon_flag")
+            {
+                At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
+            },
         },
     };
 

@@ -8,7 +8,7 @@ public sealed class Cup(IReadOnlyList<Racer> entrants, int own)
 {
     public const int Heat = 4;
 
-    /// <summary>What a stage with so many places is called.</summary>
+    /// <summary>What a stage with so many marbles is called.</summary>
     static readonly Dictionary<int, string> names = new() { [32] = "Round of 16", [16] = "Quarter-final", [8] = "Semi-final", [4] = "Final" };
 
     readonly Dictionary<int, Racer> racers = entrants.ToDictionary(racer => racer.Number);
@@ -24,15 +24,16 @@ public sealed class Cup(IReadOnlyList<Racer> entrants, int own)
 
     public Racer Racer(int number) => racers[number];
 
-    /// <summary>The player has come through, and one other.</summary>
-    public void GoOn(int other)
+    /// <summary>Two have come through. The way of the first one goes on.</summary>
+    public void GoOn(int first, int other)
     {
-        Stages.GoOn(own, other);
+        Stages.GoOn(first, other);
+        Stages.Own = first;
         if (isDrawn)
             return;
         // After the groups the heats are drawn. From then on it is settled who can meet whom.
         var through = Stages.Left.ToArray();
         Chance.Shuffle(through);
-        (Stages, isDrawn) = (new(own, Heat, through), true);
+        (Stages, isDrawn) = (new(first, Heat, through), true);
     }
 }

@@ -13,14 +13,14 @@ public static class TournamentScene
         RaceScreen.BuildChase(scene, race, PlayOff(race));
     }
 
-    /// <summary>Between two stages: who is left, and whom the player meets next.</summary>
+    /// <summary>Between two stages: who is left, and who meets in the next race.</summary>
     static Group PlayOff(TournamentCommand race) => new Group("PlayOffUI")
     {
         Children =
         {
             Rolling.Backdrop(() => race.Setup.Theme),
             new Rays { At = new(0, 830), Colour = Look.Emerald.Fade(0.7f) },
-            new Label("playoffText", "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
+            new Label("playoffText", race.IsWatched ? "THE CUP GOES ON" : "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
             Heat(race),
             new Panel
             {
@@ -38,7 +38,7 @@ public static class TournamentScene
         },
     }.Follows(it => it.Shown = race.Controls.View == View.Info);
 
-    /// <summary>The player's next race, with names.</summary>
+    /// <summary>The next race, with names.</summary>
     static Panel Heat(TournamentCommand race)
     {
         var heat = new Panel { At = new(0, 830), Size = new(Kit.Width, 540), Corner = 72, Colour = Look.Emerald.Darker(0.3f) };
