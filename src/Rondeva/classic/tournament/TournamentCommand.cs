@@ -28,6 +28,8 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup)
         StartRace(Cup.OwnHeat);
     }
 
+    protected override string Result => IsWatched || Winner!.Number == Own ? "" : $"{Cup.Stage}: Place {PlaceOf(Runner(Own)!)}";
+
     protected override void EndRace()
     {
         // Several can come in together: what counts is whether the player was one of the first.
