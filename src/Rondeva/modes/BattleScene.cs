@@ -12,8 +12,7 @@ public static class BattleScene
         var scores = new ScoreBar(from racer in setup.Field
                                   select new Scorer("ScoreMarblesText", () => race.Points[racer.Number])
                                   {
-                                      Face = () => racer, IsOwn = !setup.IsWatched && racer.Number == setup.Mode.Steered,
-                                      IsShining = () => race.Shining == racer.Number,
+                                      Face = () => racer, IsOwn = race.IsOwn(racer), IsShining = () => race.Shining == racer.Number,
                                   });
         RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { scores } });
     }

@@ -44,7 +44,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
         }
         var standings = InfoButton("Standings", "icon_ranking");
         var winners = Standings.Where(row => row.Place == 1).Select(row => row.Racer).ToList();
-        var hasWon = !IsWatched && winners.Exists(racer => racer.Number == Own);
+        var hasWon = winners.Exists(IsOwn);
         if (winners.Count == 1 || hasWon)
             Decide(hasWon, hasWon ? Setup.Field.First(racer => racer.Number == Own) : winners[0], standings);
         else

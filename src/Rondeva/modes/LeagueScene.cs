@@ -74,7 +74,7 @@ public static class LeagueScene
             medal.Picture = Badge.For(shown);
             place.Cover = medal.Picture is null ? 1 : 0;
             marble.Wear(racer);
-            it.Mark(!race.IsWatched && racer.Number == race.Mode.Steered, Look.Field);
+            it.Mark(race.IsOwn(racer), Look.Field);
             // Where rows keep their order, the leaders' are gold from end to end.
             if (shown == 1 && race.Setup.IsClassic)
                 it.Colour = Look.Gold;

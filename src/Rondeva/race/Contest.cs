@@ -34,6 +34,8 @@ public abstract partial class Contest(Setup setup) : Component
     /// <summary>No marble is the player's: from the start, or since the player is out.</summary>
     public bool IsWatched { get; protected set; } = setup.IsWatched;
 
+    public bool IsOwn(Racer racer) => !IsWatched && racer.Number == Own;
+
     /// <summary>Emeralds for a win.</summary>
     public float Reward { get; protected set; } = setup.Prize ?? 0;
 
@@ -54,7 +56,7 @@ public abstract partial class Contest(Setup setup) : Component
     /// <summary>Puts a marble into the scene.</summary>
     protected MarbleScript Enter(Racer racer, Vector2 at)
     {
-        var marble = Make(racer, !IsWatched && racer.Number == Own);
+        var marble = Make(racer, IsOwn(racer));
         marble.At = at;
         Dress(marble, racer);
         Scene.World.Children.Add(marble);

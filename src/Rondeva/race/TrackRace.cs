@@ -90,7 +90,7 @@ public class TrackRace(Setup setup) : Contest(setup)
         marble.Place = ++Through;
         Winner ??= marble;
         Burst.At(at, marble.Racer.Trail);
-        var isOwn = !IsWatched && marble.Number == Own;
+        var isOwn = IsOwn(marble.Racer);
         if (isOwn)
         {
             OwnPlace = Through;

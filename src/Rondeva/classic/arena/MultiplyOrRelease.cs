@@ -131,8 +131,8 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
         new Fallen(beaten, cannon.Node.At) { Layer = 22 }.Show();
         if (left == 2)
-            See(() => Decide(!IsWatched && shooter.Number == Own, shooter.Racer));
-        else if (!IsWatched && beaten.Number == Own)
+            See(() => Decide(IsOwn(shooter.Racer), shooter.Racer));
+        else if (IsOwn(beaten.Racer))
             See(() => Lose());
     }
 

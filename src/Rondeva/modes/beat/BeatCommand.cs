@@ -119,8 +119,6 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
             golden = marble.Racer;
     }
 
-    bool IsOwn(Racer racer) => !IsWatched && racer.Number == Own;
-
     void EndTime()
     {
         isRunning = false;

@@ -12,7 +12,7 @@ public static class BeatScene
         var scorers = beat.Setup.Field.Select(racer => new Scorer("ScoreMarblesText", () => beat.Goals[racer.Number])
         {
             Face = () => racer,
-            IsOwn = !beat.IsWatched && racer.Number == beat.Mode.Steered,
+            IsOwn = beat.IsOwn(racer),
             IsIn = () => beat.Left.Contains(racer),
             IsShining = () => beat.IsShining(racer.Number),
         });

@@ -125,10 +125,11 @@ public sealed class EndPanel : Component
     public override void Frame()
     {
         var time = (float)(Clock.RealNow - since);
-        var hop = ending.IsMerry || ending.IsGood ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
+        var isGlad = ending.IsMerry || ending.IsGood;
+        var hop = isGlad ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
         skin.At = new(0, (cup.Shown ? cup.At.Y + Cup * 0.19f : (Face - winner.Size.Y) / 2) + hop);
-        // Whoever has nothing to be glad of shakes the head. Who has beaten the player doesn't.
-        skin.Angle = hop > 0 || (ending.Winner ?? ending.Loser) is not null ? 0 : 5 * MathF.Sin(time * 2);
+        // The player's marble shakes the head where it has nothing to be glad of.
+        skin.Angle = !isGlad && ending.Face is { } face && Contest.Current?.IsOwn(face) == true ? 5 * MathF.Sin(time * 2) : 0;
         var fall = Math.Min(1, time / 0.55f);
         crown.At = skin.At + new Vector2(0, skin.Size.Y / 2 + 15 + 700 * (1 - fall * fall));
         if (time > Flight)
