@@ -15,7 +15,7 @@ static class LessonPage
             "skin452", "skin30", "skin461"),
         new("And nine more games", "Battles, teams, zombies:\nyou choose the rules, and who races.", "GO ON",
             [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(mode => mode.Picture)]),
-        new("A gift for you", $"{Lesson.Gift} emeralds to begin with.\nChoose colors to race with!", "LET'S GO",
+        new("A gift for you", $"The classic game has a collection of its own.\nBuy its first colors with {Lesson.Gift} emeralds!", "LET'S GO",
             [.. Enumerable.Repeat("emerald", Lesson.Gift)]),
         .. Edition.All.Select(edition => new Step(edition.Lesson.Title, edition.Lesson.Text, "GO ON",
             [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(15).Take(9).Select(skin => $"skin{skin.Number}")])),
