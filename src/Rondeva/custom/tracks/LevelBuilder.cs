@@ -51,8 +51,12 @@ sealed class LevelBuilder(Trial trial) : Component
     /// <summary>The player wants to go, and the track can't be kept.</summary>
     public bool IsStuck { get; private set; }
 
-    /// <summary>A marble has come through the track as it is.</summary>
-    public bool IsProven { get; private set; }
+    /// <summary>A marble has come through the track as it is. Whoever goes on with it another day needn't try it again.</summary>
+    public bool IsProven
+    {
+        get => Settings.GetInt($"isProven{numberTrack}") == 1;
+        private set => Settings.Set($"isProven{numberTrack}", value ? 1 : 0);
+    }
 
     /// <summary>What went wrong last, until the next press.</summary>
     public string Fault { get; private set; } = "";
@@ -68,7 +72,8 @@ sealed class LevelBuilder(Trial trial) : Component
     {
         if (Pointer.IsDown)
             Fault = "";
-        IsProven |= IsTrying && trial.Through > 0;
+        if (IsTrying && trial.Through > 0)
+            IsProven = true;
         // What couldn't be written is tried again after the next press.
         if (hasChanged && !Pointer.IsHeld && Fault == "")
             Keep();
