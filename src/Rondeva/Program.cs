@@ -9,6 +9,8 @@ static class Program
     {
         if (Service.Run(arguments) is { } served)
             return served;
+        Log.KeepIn(UserFolders.Data);
+        AppDomain.CurrentDomain.UnhandledException += (_, fault) => Log.Write($"{fault.ExceptionObject}");
         App.Prepare();
         if (Window.Open("Rondeva", rehearsed: Mode.Elimination.Scene) is { } missing)
         {

@@ -23,10 +23,12 @@ static unsafe partial class Driver
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         var warning = Logging.GetLogMessage((nint)text, (nint)values);
-        Console.Error.WriteLine(warning);
         if (!drivers.Any(warning.Contains))
+        {
+            Log.Write(warning);
             return;
-        Console.Error.WriteLine(Missing);
+        }
+        Console.Error.WriteLine($"{warning}\n{Missing}");
         // Nobody sees a terminal there.
         if (OperatingSystem.IsWindows())
             Show(0, Missing, "Rondeva", 0);

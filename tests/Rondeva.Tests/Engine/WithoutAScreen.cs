@@ -12,7 +12,9 @@ public sealed class WithoutAScreen
     {
         if (!OperatingSystem.IsLinux())
             return;
+        using var folder = new TempFolder();
         var start = new ProcessStartInfo("dotnet", [typeof(App).Assembly.Location]) { RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = folder.Path;
         start.Environment[variable] = value;
 
         using var game = Process.Start(start)!;
