@@ -113,7 +113,7 @@ public sealed class RoomTests
         Assert.DoesNotContain(friends[2].Heard, news => news.What is What.Called or What.Removed or What.Load or What.Left or What.RoomProperties);
 
         friends[0].Client.Dispose();
-        friends.Until(() => friends[1].Client.IsMaster);
+        friends.Until(() => friends[1].Client.IsMaster && friends[2].Client.Players.Count == 2);
         Assert.Equal([2], friends[2].Heard.Where(news => news.What == What.Removed).Select(news => news.Object));
         friends[1].Client.Call(1, "StartCountdownRPC");
         friends.Until(() => friends[2].Told(What.Called).Any());
@@ -226,7 +226,7 @@ public sealed class RoomTests
         friends.Until(() => friends[1].Client.IsMaster);
 
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 7, ["text"] = new string('x', 200) });
-        friends.Until(() => friends[2].Client.Properties.Int("battlePoints") == 7);
+        friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 7 && friends[2].Client.Properties.Int("battlePoints") == 7);
 
         friends[0].Client.Join("Home");
         friends.Until(() => friends[0].Client.Stage == Stage.Room);
