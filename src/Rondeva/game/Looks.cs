@@ -87,12 +87,14 @@ public static class Looks
     static Dictionary<int, Skin> Read()
     {
         Dictionary<int, Skin> read = [];
-        foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "marbles.tsv")).Skip(1))
+        foreach (var (i, line) in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "marbles.tsv")).Index().Skip(1))
         {
             var words = line.Split('\t');
-            var number = int.Parse(words[0], CultureInfo.InvariantCulture);
-            read.Add(number, new(number, Enum.Parse<Family>(words[1], true), words[2],
-                Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture))));
+            var (number, family) = (int.Parse(words[0], CultureInfo.InvariantCulture), Enum.Parse<Family>(words[1], true));
+            var trail = Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture));
+            var (first, end) = family == Family.Color ? (Plain, Customs.First) : (1, Plain);
+            if (number < first || number >= end || !read.TryAdd(number, new(number, family, words[2], trail)))
+                throw new InvalidDataException($"marbles.tsv, line {i + 1}: {number} is taken, or no number for a {words[1]}.");
         }
         return read;
     }
