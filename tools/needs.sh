@@ -1,4 +1,4 @@
-# What the game needs from the system. ./play and ./test read this file and call need_dotnet and need_packages.
+# What the game needs from the system. Whichever script starts or tests it reads this file, and calls need_dotnet and need_packages.
 
 # The last one spares small systems a library for the world's languages.
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1

@@ -66,6 +66,6 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     static Template? Segment(int number, Random? luck) =>
         Playlist.Customs.SlotOf(number) is { } custom ? CustomTrack(custom) : TrackLibrary.Load(number, luck);
 
-    /// <summary>A track of the player's own. One that was never saved is an empty stretch.</summary>
+    /// <summary>A track of the player's own. One that was never saved is laid as far as it has been built.</summary>
     static Template CustomTrack(int slot) => new("customTrack" + slot, () => ObstacleCatalogue.Build(OwnTracks.Load(slot)));
 }
