@@ -14,8 +14,6 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     Outline[]? outlines;
     HashSet<long> seams = [];
-    (Colour, Colour) rimFor;
-    Colour? rim;
 
     public IReadOnlyList<Shape> Shapes => shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? [];
 
@@ -33,16 +31,11 @@ public sealed class Form(params Shape[] shapes) : Visual
     /// <summary>Length of a unit of the world where it is drawn. On a page that is more than 1.</summary>
     public float Unit { get; set; } = 1;
 
-    /// <summary>Where it would melt into the ground, its edge doesn't.</summary>
-    public bool StandsOut { get; init; }
-
-    /// <summary>What it lies on, where that isn't the ground of its scene.</summary>
-    public Colour? Ground { get; set; }
+    /// <summary>It stands behind another one, and only what looks out there is drawn.</summary>
+    public bool IsHollow { get; init; }
 
     public override void Draw(Painter painter)
     {
-        if (StandsOut && (Ground ?? Node.Scene?.Camera.Ground) is { } ground && rimFor != (Colour, ground))
-            (rimFor, rim) = ((Colour, ground), Colour.EdgeOn(ground));
         if (outlines is null)
             seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline)]);
         var (position, rotation) = Pose;
@@ -61,18 +54,13 @@ public sealed class Form(params Shape[] shapes) : Visual
             }
             Fill(painter, outline, pose);
         }
-        // Where shapes overlap, an edge that stands out would run through the form.
-        if (rim is not null && Trim is null && outlines.Length > 1)
-            foreach (var outline in outlines)
-                if (outline.IsFilled && painter.Sees(Vector2.Transform(outline.Centre, pose), outline.Reach * largest))
-                    Fill(painter, outline, pose, isCore: true);
     }
 
-    /// <summary>With a soft line around it, and inside that a band that is lighter where it faces the light. The core is what lies within.</summary>
-    void Fill(Painter painter, Outline outline, Matrix3x2 pose, bool isCore = false)
+    /// <summary>With a soft line around it, and inside that a band that is lighter where it faces the light.</summary>
+    void Fill(Painter painter, Outline outline, Matrix3x2 pose)
     {
         var count = outline.Points.Length;
-        Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count], corners = stackalloc Vector2[count];
+        Span<Vector2> points = stackalloc Vector2[count], outward = stackalloc Vector2[count];
         // In the mirror the outline runs the other way round.
         var hand = MathF.Sign(pose.GetDeterminant());
         for (var i = 0; i < count; i++)
@@ -83,16 +71,9 @@ public sealed class Form(params Shape[] shapes) : Visual
             if (along.LengthSquared() > 1e-8f && !seams.Contains(outline.Sides[i]))
                 outward[i] = Vector2.Normalize(new(along.Y, -along.X)) * hand;
         }
+        for (var i = 0; i < outline.Inside.Length && !IsHollow; i += 4)
+            painter.Quad(points[outline.Inside[i]], points[outline.Inside[i + 1]], points[outline.Inside[i + 2]], points[outline.Inside[i + 3]], Colour);
         for (var i = 0; i < count; i++)
-            corners[i] = isCore ? points[i] - Corner(points[i], outward[i], outward[(i + 1) % count]).Side * Rim * Unit : points[i];
-        for (var i = 0; i < outline.Inside.Length; i += 4)
-        {
-            var (a, b, c, d) = (corners[outline.Inside[i]], corners[outline.Inside[i + 1]], corners[outline.Inside[i + 2]], corners[outline.Inside[i + 3]]);
-            // What is thinner than its edges has no core.
-            if (!isCore || ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X)) * hand > 0)
-                painter.Quad(a, b, c, d, Colour);
-        }
-        for (var i = 0; i < count && !isCore; i++)
         {
             var (from, to, side) = (points[(i + count - 1) % count], points[i], outward[i]);
             if (side == default)
@@ -115,8 +96,6 @@ public sealed class Form(params Shape[] shapes) : Visual
     {
         if (Trim is { } trim)
             return trim;
-        if (rim is { } all)
-            return all;
         if (Rim == 0)
             return Colour;
         var lit = Vector2.Dot(outward, light);

@@ -20,7 +20,7 @@ public sealed class CourseView(string name = "") : Control(name)
 
     int drawn;
     Node course = new();
-    Form[] forms = [];
+    Visual[] visuals = [];
     Slot? marble;
 
     /// <summary>The number of a theme.</summary>
@@ -45,13 +45,13 @@ public sealed class CourseView(string name = "") : Control(name)
         foreach (var edge in new Vector2[] { new(0, Size.Y / 2), new(0, -Size.Y / 2) })
             painter.Quad(left, right, right + edge, left + edge, lit, lit, dim, dim);
         var ground = TrackColours.Lit(track, theme);
-        foreach (var form in forms)
-        {
-            if (form.Node.Get<ObstacleColors>() is { } tinted)
-                form.Colour = tinted.Of(TrackColours.Rails(track, theme), theme.IsPure);
-            (form.Unit, form.Ground) = (scale, ground);
-            form.Draw(painter);
-        }
+        foreach (var form in visuals.OfType<Form>())
+            (form.Unit, form.Colour) = (scale, form.Node.Get<ObstacleColors>()?.Of(TrackColours.Rails(track, theme), theme.IsPure) ?? form.Colour);
+        foreach (var visual in visuals)
+            if (visual is Edge edge)
+                edge.Draw(painter, ground);
+            else
+                visual.Draw(painter);
         if (marble is { } slot)
             painter.Marble(slot.Skin, slot.SeenEyes, course.ToWorld(at + new Vector2(0, 0.3f * Hop)), Ball * scale);
     });
@@ -59,7 +59,7 @@ public sealed class CourseView(string name = "") : Control(name)
     void Build(int track)
     {
         (drawn, course) = (track, TrackLibrary.Load(track)?.Build() ?? new());
-        forms = [.. Below(course).SelectMany(node => node.Parts.OfType<Form>()).OrderBy(form => form.Layer)];
+        visuals = [.. Below(course).SelectMany(node => node.Parts.OfType<Visual>()).OrderBy(visual => (visual.Layer, visual is Form))];
     }
 
     static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(Below).Prepend(node);

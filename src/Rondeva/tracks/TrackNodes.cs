@@ -96,11 +96,10 @@ static class TrackNodes
     {
         if (surface.IsUnseen)
             return;
-        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)])
-        {
-            Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0, StandsOut = !surface.IsInk && !surface.IsPaint,
-        };
+        var form = new Form([.. pieces.SelectMany(piece => piece.Seen)]) { Layer = surface.IsPaint ? -1 : surface.IsInk ? 1 : 0 };
         node.Parts.Add(form);
+        if (!surface.IsPaint)
+            node.Parts.Add(new Edge(form));
         if (surface.IsInk && !surface.IsTinted)
             form.Colour = surface.Colour ?? new Colour(16, 14, 34).Fade(0.75f);
         else if (surface.Kills)
