@@ -42,6 +42,9 @@ public sealed class Form(params Shape[] shapes) : Visual
         var scale = Node.WorldScale;
         var pose = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);
         var largest = Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
+        // What appears and vanishes waits as a crumb.
+        if (largest < 0.08f * Unit)
+            return;
         foreach (var outline in outlines)
         {
             if (!painter.Sees(Vector2.Transform(outline.Centre, pose), outline.Reach * largest + LineWidth * Unit))
