@@ -15,6 +15,9 @@ public class Label(string name = "", string text = "") : Control(name)
     /// <summary>Stands on the ground itself instead of a panel.</summary>
     public bool OnGround { get; init; }
 
+    /// <summary>Stands over the world, and whatever lies there.</summary>
+    public bool OverWorld { get; init; }
+
     /// <summary>The text must fit into this; 0 for any.</summary>
     public float Width { get; set; }
 
@@ -31,6 +34,11 @@ public class Label(string name = "", string text = "") : Control(name)
 
     public override void Draw(Painter painter)
     {
+        if (OverWorld)
+        {
+            painter.TextOver(Scene!.Camera.Ground, Text, Position, Height * WorldScale.Y);
+            return;
+        }
         if (IsRaised)
             Write(new(0, -0.05f * Height * WorldScale.Y), new(20, 12, 40));
         Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));

@@ -28,14 +28,19 @@ public static class Look
     public static readonly Colour DarkText = new(58, 36, 10);
     public static readonly Colour SoftText = new(186, 188, 214);
 
+    static readonly Colour dark = new(34, 32, 54);
+
     /// <summary>What can be read on a panel or button of that colour.</summary>
     public static Colour TextOn(Colour colour) => colour.Brightness > 0.58f ? DarkText : Text;
 
     /// <summary>Texts that stand on the ground itself.</summary>
-    public static Colour TextOnGround => IsPale ? new(34, 32, 54) : Text;
+    public static Colour TextOnGround => TextOver(Ground);
+
+    /// <summary>Dark or light, whichever can be read better there.</summary>
+    public static Colour TextOver(Colour ground) => dark.ContrastTo(ground) > Text.ContrastTo(ground) ? dark : Text;
 
     /// <summary>The ground is one for dark letters.</summary>
-    public static bool IsPale => Ground.Brightness > 0.55f;
+    public static bool IsPale => TextOnGround == dark;
 
     public const float Corner = 44;
     public const float Gap = 32;

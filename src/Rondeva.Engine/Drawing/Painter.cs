@@ -242,6 +242,14 @@ public sealed class Painter
         }
     }
 
+    /// <summary>A text on the ground of a race. An edge of the same colour parts it from whatever else lies there.</summary>
+    public void TextOver(Colour ground, string text, Vector2 centre, float size)
+    {
+        for (var side = 0; side < 8; side++)
+            Text(text, centre + Node.Turn(new(0.07f * size, 0), side * 45), size, ground);
+        Text(text, centre, size, Look.TextOver(ground));
+    }
+
     /// <summary>Width of a text in units.</summary>
     public float Measure(string text, float size) => Letters.Width(text) * size;
 

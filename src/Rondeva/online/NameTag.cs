@@ -32,6 +32,6 @@ sealed class NameTag(int player) : Visual
     {
         var at = Pose.Position;
         if (painter.Sees(at, 1))
-            painter.Text(name, at with { Y = Height() }, 0.17f, Look.TextOnGround.Fade(0.85f));
+            painter.TextOver(Scene.Camera.Ground, name, at with { Y = Height() }, 0.17f);
     }
 }

@@ -32,7 +32,7 @@ sealed class Arrival(MarbleScript marble, string? text = null, bool isOwn = fals
             painter.Text(text, above, 0.5f * large, Look.Gold);
         }
         else
-            painter.Text(text, above, 0.5f, Look.TextOnGround);
+            painter.TextOver(Scene.Camera.Ground, text, above, 0.5f);
         painter.Cover = 1;
     }
 }

@@ -29,7 +29,7 @@ public static class RaceScreen
         [
             new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
             // Between the gate and the countdown.
-            new Label { At = new(0, 100), Height = Look.Heading, OnGround = true }
+            new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
                 .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
             Race(scene, controls, contest, mana),
             Pause(controls, contest),
