@@ -72,6 +72,7 @@ public sealed class ScoreBar : Component
         readonly Label name = new() { Align = Align.Left, Wraps = true };
         readonly Label number;
         readonly Image crown = new("Crown", "crown");
+        bool isNew;
 
         public Plate(Scorer scorer)
         {
@@ -87,6 +88,7 @@ public sealed class ScoreBar : Component
         {
             var (racer, isBare) = (Scorer.Face?.Invoke(), Scorer.Face is null);
             Panel.Mark(Scorer.IsOwn, team: Scorer.Colour?.Invoke());
+            isNew = Panel.Size.X != layout.Size.X;
             Panel.Size = layout.Size with { Y = isBare ? layout.Bare : layout.Size.Y };
             face.Wear(racer);
             (face.At, face.Size) = (layout.Face.At, new(layout.Face.Wide));
@@ -104,10 +106,10 @@ public sealed class ScoreBar : Component
             (crown.At, crown.Size) = (layout.Face.At with { Y = height }, new(layout.Face.Wide * 0.68f));
         }
 
-        /// <summary>Glides to its place, and grows or shrinks on the way.</summary>
+        /// <summary>Glides to its place, and grows or shrinks on the way. In a window of another width it is there at once.</summary>
         public void Move(Vector2 to, float size)
         {
-            var part = Panel.At == default ? 1 : Math.Min(1, Clock.RealDelta * 8);
+            var part = isNew ? 1 : Math.Min(1, Clock.RealDelta * 8);
             (Panel.At, Panel.Scale) = (Vector2.Lerp(Panel.At, to, part), Vector2.Lerp(Panel.Scale, new(size), part));
             Panel.Corner = 28 * Panel.Scale.X;
         }
