@@ -172,8 +172,8 @@ public static class Window
         painter.Aim(middle + origin * new Vector2(scale, -scale), unit * scale);
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
+        painter.CoverEnds(scene);
         var edge = ground.Darker(0.25f);
-        painter.CoverEnds(scene, edge);
         if (scene.UsesSides)
             painter.ShadeSides(scene, edge);
         scene.Controls.Draw(painter);
@@ -197,10 +197,15 @@ public static class Window
         }
     }
 
-    /// <summary>In a higher one nothing of the world is seen above and below: what has left the stage waits there. Pages and shades go on.</summary>
-    static void CoverEnds(this Painter painter, Scene scene, Colour colour)
+    /// <summary>In a higher one the world ends softly above and below, as what has left the stage waits there. Pitches go on for a while, pages and shades for ever.</summary>
+    static void CoverEnds(this Painter painter, Scene scene)
     {
+        var (colour, soft) = scene.Lying ? (scene.Camera.Background.Darker(0.25f), 700) : (scene.Camera.Ground, 200);
         foreach (var side in new[] { -1, 1 })
-            painter.Box(new(0, side * (scene.CanvasSize.Y + Far) / 2), new(3 * Far, Far), colour);
+        {
+            var (edge, end) = (side * scene.CanvasSize.Y / 2, side * (scene.CanvasSize.Y / 2 + soft));
+            painter.Quad(new(-Far, edge), new(Far, edge), new(Far, end), new(-Far, end), colour.Fade(0), colour.Fade(0), colour, colour);
+            painter.Box(new(0, end + side * Far / 2), new(2 * Far, Far), colour);
+        }
     }
 }

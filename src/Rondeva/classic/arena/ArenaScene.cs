@@ -57,7 +57,8 @@ public static class ArenaScene
     /// <summary>Above and below the field, and outside of the columns.</summary>
     static Vector2[] Seats(ArenaPlan plan) =>
     [
-        .. Stands.Below(new(-16.3f, 6.2f), new(16.3f, 6.2f), 5.25f),
+        .. Stands.Below(new(-16.3f, Stands.Far), new(16.3f, Stands.Far), 5.25f),
+        .. Stands.Below(new(-16.3f, -5.6f), new(16.3f, -5.6f), -Stands.Far),
         .. Stands.Below(new(-6.4f, -plan.Half.Y - 0.1f), new(6.5f, -plan.Half.Y - 0.1f), -5.8f),
         .. Stands.Below(new(-16.25f, 5.2f), new(-9.7f, 5.2f), -5.8f),
         .. Stands.Below(new(9.8f, 5.2f), new(16.35f, 5.2f), -5.8f),

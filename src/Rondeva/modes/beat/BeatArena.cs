@@ -93,16 +93,17 @@ public sealed record BeatArena(Gate Gate, float LeftWall, float Ceiling)
         new(20, -9), new(20, 20), new(-20, 20), new(-20, -9), .. terraces[1..^1].Reverse(),
     ]);
 
-    /// <summary>Below the ramp and the terrace, above the ceiling, and on both sides of the goal. Only a very wide window shows the last ones.</summary>
+    /// <summary>Below the ramp, the terrace and the thorns, above the ceiling, and on both sides of the goal. Only a very wide window shows the last ones.</summary>
     Vector2[] Seats =>
     [
-        .. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -5.9f),
-        .. Stands.Below(new(-4.5f, -2.81f), new(1.3f, -3.62f), -5.9f),
-        .. Stands.Below(new(-9.6f, Ceiling + 1.6f), new(10.4f, Ceiling + 1.6f), Ceiling + 0.12f),
+        .. Stands.Below(new(-9.6f, 0.83f), new(-4.8f, -0.48f), -Stands.Far),
+        .. Stands.Below(new(-4.5f, -2.81f), new(1.3f, -3.62f), -Stands.Far),
+        .. Stands.Below(new(1.8f, -6), new(8, -6), -Stands.Far),
+        .. Stands.Below(new(-9.6f, Ceiling + 6.4f), new(10.4f, Ceiling + 6.4f), Ceiling + 0.12f),
         .. Stands.Below(new(GoalLine + 0.25f, Ceiling + 0.4f), new(10.4f, Ceiling + 0.4f), Crossbar + 0.25f),
-        .. Stands.Below(new(GoalLine + 0.25f, -2.1f), new(10.4f, -2.1f), -5.9f),
-        .. Stands.Below(new(-16, Ceiling + 1.6f), new(-9.85f, Ceiling + 1.6f), -5.9f),
-        .. Stands.Below(new(10.6f, Ceiling + 1.6f), new(16, Ceiling + 1.6f), -5.9f),
+        .. Stands.Below(new(GoalLine + 0.25f, -2.1f), new(10.4f, -2.1f), -Stands.Far),
+        .. Stands.Below(new(-16, Ceiling + 6.4f), new(-9.85f, Ceiling + 6.4f), -Stands.Far),
+        .. Stands.Below(new(10.6f, Ceiling + 6.4f), new(16, Ceiling + 6.4f), -Stands.Far),
     ];
 
     /// <summary>Whoever comes to rest on it rolls on.</summary>

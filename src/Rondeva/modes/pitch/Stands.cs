@@ -13,6 +13,9 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
     /// <summary>The walls reach as far. Only a very wide window shows it.</summary>
     const float Edge = 16;
 
+    /// <summary>They sit as far above and below the middle. Only a window that isn't wide shows them all.</summary>
+    public const float Far = 11.6f;
+
     const float Head = 0.23f;
     const double Joy = 2.5;
 
@@ -21,7 +24,7 @@ sealed class Stands(Vector2[] seats, Colour wall, Func<Vector2, (Colour Colour, 
     [
         .. from row in Enumerable.Range(1, 27)
            from seat in Quarter(straight, corner + 0.05f + row * Apart, row % 2 * Apart / 2)
-           where seat.X < Edge && seat.Y > goal && seat.Y < 5.2f
+           where seat.X < Edge && seat.Y > goal && seat.Y < Far
            from side in new Vector2[] { new(1, 1), new(-1, 1), new(1, -1), new(-1, -1) }
            select seat * side,
     ];
