@@ -21,11 +21,11 @@ static class ThemePage
             var next = Array.Find(tiles, tile => tile.IsFree);
             foreach (var tile in tiles)
                 (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
-            Arrange([.. tiles.Where(tile => tile.Shown)]);
+            Arrange([.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)]);
         });
     }
 
-    /// <summary>Two in a row. The last one may have a row of its own.</summary>
+    /// <summary>Two in a row. The last one may have a row of its own: that of a theme would show a strip of it.</summary>
     static void Arrange(ThemeTile[] seen)
     {
         const float top = 1085, bottom = -1225, gap = 44;
