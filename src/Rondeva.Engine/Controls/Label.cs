@@ -39,8 +39,9 @@ public class Label(string name = "", string text = "") : Control(name)
             painter.TextOver(Scene!.Camera.Ground, Text, Position, Height * WorldScale.Y);
             return;
         }
+        // The lower edge fades first, or it would shine through the letters.
         if (IsRaised)
-            Write(new(0, -0.05f * Height * WorldScale.Y), new(20, 12, 40));
+            Write(new(0, -0.05f * Height * WorldScale.Y), new Colour(20, 12, 40).Fade(MathF.Pow(painter.Cover, 3)));
         Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));
 
         void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align);
