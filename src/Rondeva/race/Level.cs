@@ -41,7 +41,8 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
                 continue;
             var light = TrackColours.Light(track, theme);
             ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme), theme.IsPure);
-            level.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? Camera.HalfHeight - y : 0, above?.Light));
+            // High windows show a little more than the camera's half height.
+            level.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? Camera.HalfHeight + 1.5f - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             var own = sides.Get<Form>()!.Colour = TrackColours.Sides(track, theme);
             if (above is { } before)

@@ -36,7 +36,7 @@ public static class TrackColours
     public static Colour Light(int track, Theme theme) => theme.Light.Of(HueAround(track, theme));
 
     /// <summary>Behind a track, where its light is neither strong nor weak.</summary>
-    public static Colour Lit(int track, Theme theme) => Lit(track, theme, 0.5f * theme.Light.Colour.A / 255);
+    public static Colour Lit(int track, Theme theme) => Lit(track, theme, float.Lerp(theme.LeastLight, 1, 1 / 3f) * theme.Light.Colour.A / 255);
 
     /// <summary>Of a track that may be nearly empty: it is lit everywhere.</summary>
     public static Colour Ground(int track, Theme theme) => Lit(track, theme, 0.14f);
