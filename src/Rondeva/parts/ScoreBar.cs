@@ -99,7 +99,8 @@ public sealed class ScoreBar : Component
             number.Colour = Scorer.IsShining() ? Look.Gold : name.Colour;
             name.Text = isNamed ? Scorer.Title ?? racer?.Name ?? "" : "";
             // A long name takes two lines.
-            (name.At, name.Width, name.Height) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360, name.Text.Length > 14 ? Look.Small : Look.Body);
+            name.Height = name.Text.Length > 14 ? (isBare ? 0.85f : 1) * Look.Small : Look.Body;
+            (name.At, name.Width) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360);
             crown.Shown = isLeader;
             // Without a head it stands on the plate, so that it hides no name.
             var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : layout.Face.At.Y + layout.Face.Wide * 0.6f;
