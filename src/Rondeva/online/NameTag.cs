@@ -1,11 +1,12 @@
 using Rondeva.Engine;
+using Rondeva.Tracks;
 
 namespace Rondeva.Online;
 
 /// <summary>Tells whose marble it is.</summary>
 sealed class NameTag(int player) : Visual
 {
-    const float Line = 0.19f;
+    const float Size = 0.17f, Line = 0.19f;
 
     /// <summary>Of the arrow above the player's own marble, with room for a name.</summary>
     const float Arrow = 0.6f;
@@ -31,7 +32,10 @@ sealed class NameTag(int player) : Visual
     public override void Draw(Painter painter)
     {
         var at = Pose.Position;
-        if (painter.Sees(at, 1))
-            painter.TextOver(Scene.Camera.Ground, name, at with { Y = Height() }, 0.17f);
+        if (!painter.Sees(at, 1))
+            return;
+        // Beside a wall it stays on the ground.
+        var farthest = Math.Max(0, Walls.Inner - painter.Measure(name, Size) / 2);
+        painter.TextOver(Scene.Camera.Ground, name, new(Math.Clamp(at.X, -farthest, farthest), Height()), Size);
     }
 }
