@@ -61,7 +61,7 @@ public sealed class Pixels(int width, int height)
             File.Delete(unfinished);
             throw;
         }
-        File.Move(unfinished, path, true);
+        Patience.Try(() => File.Move(unfinished, path, true));
     }
 
     /// <summary>To draw it. The one before is given back. None without a window.</summary>

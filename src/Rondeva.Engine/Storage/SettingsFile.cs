@@ -30,8 +30,9 @@ sealed class SettingsFile(string folder)
     public Dictionary<string, object>? Read()
     {
         using var mine = TakeTurn(insists: false);
-        for (var tries = 0; ; tries++)
-            try
+        try
+        {
+            return Patience.Try(() =>
             {
                 var (wasThere, whole) = (File.Exists(current), ReadWhole(current));
                 var values = whole ?? ReadWhole(backup) ?? [];
@@ -41,18 +42,13 @@ sealed class SettingsFile(string folder)
                 knownSum = LastLine();
                 known.AddRange(values);
                 return values;
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                // A virus scanner holds it for a moment only.
-                if (tries < 50)
-                {
-                    Thread.Sleep(20);
-                    continue;
-                }
-                Notice.Show($"What you had saved can't be read, and nothing will be saved now. {error.Message}");
-                return null;
-            }
+            });
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Notice.Show($"What you had saved can't be read, and nothing will be saved now. {error.Message}");
+            return null;
+        }
     }
 
     /// <summary>Writes what was changed here over what is stored. What failed should be tried again.</summary>
@@ -62,7 +58,7 @@ sealed class SettingsFile(string folder)
         try
         {
             using var mine = TakeTurn(insists: true);
-            if (LastLine() != knownSum && ReadWhole(current) is { } stored)
+            if (Patience.Try(LastLine) != knownSum && ReadWhole(current) is { } stored)
                 values = joined = Join(values, known, stored);
             string sum;
             using (var stream = File.Create(next))
@@ -70,10 +66,13 @@ sealed class SettingsFile(string folder)
                 sum = Encode(values, stream);
                 stream.Flush(flushToDisk: true);
             }
-            if (File.Exists(current))
-                File.Replace(next, current, backup);
-            else
-                File.Move(next, current);
+            Patience.Try(() =>
+            {
+                if (File.Exists(current))
+                    File.Replace(next, current, backup);
+                else
+                    File.Move(next, current);
+            });
             // The new name reaches the disk seconds later, and a power cut would bring the old file back. On Windows a virus scanner may hold it just now.
             if (!OperatingSystem.IsWindows())
             {

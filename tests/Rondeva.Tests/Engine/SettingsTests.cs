@@ -209,6 +209,26 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(isHeldForEver, new FileInfo(file).LinkTarget is not null);
     }
 
+    /// <summary>Nobody would try again after the last write of a game.</summary>
+    [Fact]
+    public async Task A_file_that_cant_be_replaced_for_a_moment_is_waited_for()
+    {
+        foreach (var emeralds in new[] { 15, 10 })
+        {
+            Settings.Open(folder.Path);
+            Settings.Set("emeralds", emeralds);
+        }
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder.Path, "settings.backup.txt"));
+
+        var closing = Task.Run(Settings.Close);
+        await Task.Delay(200);
+        obstacle.Delete();
+        await closing;
+
+        Settings.Open(folder.Path);
+        Assert.Equal(10, Settings.GetInt("emeralds"));
+    }
+
     /// <summary>Each buys something, and both are paid for.</summary>
     [Fact]
     public void Two_games_on_one_folder_keep_what_either_has_done()

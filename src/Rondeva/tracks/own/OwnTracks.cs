@@ -117,7 +117,7 @@ public static class OwnTracks
             throw;
         }
         foreach (var (path, _) in files)
-            File.Move(New(path), path, true);
+            Patience.Try(() => File.Move(New(path), path, true));
     }
 
     /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on.</summary>
