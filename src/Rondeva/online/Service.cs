@@ -18,7 +18,7 @@ public static class Service
     {
         // Whoever plays has no "dotnet", unless the game was started by it.
         var running = Environment.ProcessPath!;
-        string[] program = Path.GetFileNameWithoutExtension(running) == "dotnet" ? [running, typeof(Service).Assembly.Location] : [running];
+        string[] program = Path.GetFileNameWithoutExtension(running) == "dotnet" ? [running, Path.Combine(AppContext.BaseDirectory, "Rondeva.dll")] : [running];
         string[] words = [.. program, Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
         // A process dies with its starter's terminal, unless it has a session of its own.
         if (OperatingSystem.IsLinux())
