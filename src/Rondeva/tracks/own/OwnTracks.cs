@@ -44,12 +44,12 @@ public static class OwnTracks
     public static void Remove(int slot)
     {
         var count = Count(slot);
-        File.Delete(CountFile(slot));
+        Delete(CountFile(slot));
         Forget(slot);
         try
         {
             for (var i = 0; i < count; i++)
-                File.Delete(ObstacleFile(slot, i));
+                Delete(ObstacleFile(slot, i));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -91,7 +91,10 @@ public static class OwnTracks
         return obstacles;
     }
 
-    public static void Forget(int slot) => File.Delete(DraftFile(slot));
+    public static void Forget(int slot) => Delete(DraftFile(slot));
+
+    /// <summary>On Windows it can't go while its picture is still being drawn.</summary>
+    static void Delete(string path) => Patience.Try(() => File.Delete(path));
 
     static int Count(int slot) => File.Exists(CountFile(slot))
         ? Math.Min(MostObstacles, Read(CountFile(slot), stream => (int?)ObstacleRecord.ReadCount(stream)) ?? 0)
