@@ -145,7 +145,9 @@ public static class Window
     {
         get
         {
-            var at = (Raylib.GetMousePosition() * middle * 2 / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) - middle) / scale;
+            // On macOS the mouse counts in larger dots. The screen's size would tell too, but not where the system has kept a window from turning.
+            var dots = OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI() : Vector2.One;
+            var at = (Raylib.GetMousePosition() * dots - middle) / scale;
             return at with { Y = -at.Y };
         }
     }
