@@ -25,11 +25,13 @@ public static class Window
         NativeMemory.GiveBackLargeBlocks();
         var pictures = Pictures.Prepare();
         var rehearsal = Task.Run(() => Rehearse(rehearsed));
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // Some desktops remember the size with which a window was first seen.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow);
         Driver.Watch(() => Raylib.InitWindow(Math.Max(1, width > 0 ? width : height * 9 / 16), Math.Max(1, height), title));
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
         WindowShape.Begin(isExact: height > 0);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         Input.BeginGesture();
