@@ -46,8 +46,9 @@ static class WindowShape
     /// <summary>Gives the window a part of the largest size, round that point as far as the screen allows.</summary>
     static void Shape(bool lying, float part, Vector2 middle)
     {
-        var (size, screen) = (Largest(lying) * part, Monitor);
-        var corner = Vector2.Clamp(middle - size / 2, screen.At, screen.At + screen.Size - size);
+        // Cut off instead of rounded, it would shrink and drift with every match.
+        var (size, screen) = (Vector2.Round(Largest(lying) * part), Monitor);
+        var corner = Vector2.Round(Vector2.Clamp(middle - size / 2, screen.At, screen.At + screen.Size - size));
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
