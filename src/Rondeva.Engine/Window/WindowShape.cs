@@ -35,11 +35,11 @@ static class WindowShape
         }
     }
 
-    /// <summary>As large as the screen allows.</summary>
+    /// <summary>As large as the screen allows, with its title and a panel or two.</summary>
     static Vector2 Largest(bool lying)
     {
         var screen = Monitor.Size;
-        var length = lying ? Math.Min(screen.X * 0.92f, screen.Y * 0.86f * 16 / 9) : Math.Min(screen.Y * 0.9f, screen.X * 0.95f * 16 / 9);
+        var length = lying ? Math.Min(screen.X * 0.92f, screen.Y * 0.86f * 16 / 9) : Math.Min(Math.Min(screen.Y * 0.9f, screen.Y - 100), screen.X * 0.95f * 16 / 9);
         return lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
     }
 
