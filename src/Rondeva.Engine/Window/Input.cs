@@ -8,6 +8,9 @@ static class Input
 {
     static readonly MouseButton[] buttons = Enum.GetValues<MouseButton>();
 
+    /// <summary>Held with a letter, also on macOS.</summary>
+    static readonly KeyboardKey[] commands = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
+
     // Two arrows pressed within a moment make a slanted direction.
     static readonly KeyboardKey[] arrowKeys = [KeyboardKey.Up, KeyboardKey.Down, KeyboardKey.Left, KeyboardKey.Right];
     static readonly HashSet<KeyboardKey> arrows = [];
@@ -60,6 +63,8 @@ static class Input
             Keys.Type(Keys.Enter);
         else if (key == KeyboardKey.Escape)
             Keys.Type(Keys.Escape);
+        else if (key == KeyboardKey.V && Array.Exists(commands, command => Raylib.IsKeyDown(command)))
+            Keys.Type(Raylib.GetClipboardText_().Trim());
         else if (arrowKeys.Contains(key))
         {
             if (arrows.Count == 0)
