@@ -56,11 +56,12 @@ static class WindowShape
     /// <summary>A scene may lie on its side.</summary>
     public static void TurnWith(Scene scene)
     {
-        if (scene.Lying == isLying)
+        // One that fills the screen waits until it no longer does.
+        if (scene.Lying == isLying || Raylib.IsWindowMaximized() || Raylib.IsWindowFullscreen())
             return;
         isLying = scene.Lying;
-        // A window that the player has made wide already, or that fills the screen, stays as it is.
-        var turns = isLying != IsWide && (isLying || hasTurned) && !Raylib.IsWindowMaximized() && !Raylib.IsWindowFullscreen();
+        // A window that the player has made wide already stays as it is.
+        var turns = isLying != IsWide && (isLying || hasTurned);
         if (turns)
             TurnRound();
         hasTurned = isLying && turns;
