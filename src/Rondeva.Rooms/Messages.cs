@@ -64,8 +64,10 @@ public static class Protocol
     public const int MostPlayers = 5;
     public const int LongestName = 24;
 
-    /// <summary>Of templates, calls and scenes.</summary>
+    /// <summary>Of templates, calls, scenes and properties.</summary>
     internal const int LongestWord = 40;
+
+    internal const int LongestText = 200;
 
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
     public const int Version = 5;

@@ -7,8 +7,6 @@ namespace Rondeva.Rooms;
 public sealed class Table : Dictionary<string, object>
 {
     const int Most = 128;
-    const int LongestName = 40;
-    const int LongestText = 200;
 
     /// <summary>Bytes of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
     const int MostText = 2000;
@@ -51,7 +49,7 @@ public sealed class Table : Dictionary<string, object>
         to.Put((byte)Count);
         foreach (var (name, value) in this)
         {
-            to.Put(name, LongestName);
+            to.Put(name, Protocol.LongestWord);
             switch (value)
             {
                 case int whole:
@@ -68,7 +66,7 @@ public sealed class Table : Dictionary<string, object>
                     break;
                 default:
                     to.Put((byte)Kind.Text);
-                    to.Put($"{value}", LongestText);
+                    to.Put($"{value}", Protocol.LongestText);
                     break;
             }
         }
@@ -80,13 +78,13 @@ public sealed class Table : Dictionary<string, object>
         var table = new Table();
         for (int count = from.GetByte(); count > 0; count--)
         {
-            var name = from.GetString(LongestName);
+            var name = from.Word();
             table[name] = (Kind)from.GetByte() switch
             {
                 Kind.Int => from.GetInt(),
-                Kind.Float => from.GetFloat(),
-                Kind.Double => from.GetDouble(),
-                Kind.Text => from.GetString(LongestText),
+                Kind.Float => (float)Reading.Sane(from.GetFloat()),
+                Kind.Double => from.Number(),
+                Kind.Text => from.Text(),
                 _ => throw new FormatException("A table holds something unknown."),
             };
         }

@@ -1,18 +1,16 @@
-using LiteNetLib.Utils;
-
 namespace Rondeva.Rooms;
 
 /// <summary>What a player's game knows of the room that it is in. It changes only as the service tells, and in that order.</summary>
 sealed class KnownRoom
 {
-    readonly SortedDictionary<int, Friend> players = [];
+    readonly SortedDictionary<int, Friend> players;
 
-    public KnownRoom(NetDataReader said)
+    public KnownRoom(News entered)
     {
-        (Name, Own) = (said.GetString(), said.GetInt());
-        Properties = Table.Read(said);
-        for (int count = said.GetByte(); count > 0; count--)
-            Come(said);
+        (Name, Own, Properties) = (entered.Text, entered.Player, entered.Given);
+        players = new(entered.Players.ToDictionary(player => player.Number));
+        if (Find(Own) is null)
+            throw new FormatException("The player isn't in the room.");
     }
 
     public string Name { get; }
@@ -25,51 +23,26 @@ sealed class KnownRoom
     public IReadOnlyCollection<Friend> Players => players.Values;
 
     /// <summary>The first of those who are left.</summary>
-    public int Master => players.Keys.FirstOrDefault();
+    public int Master => players.Keys.First();
 
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
-    Friend Come(NetDataReader said)
+    public void Hear(News news)
     {
-        if (players.Count == Protocol.MostPlayers)
-            throw new FormatException("No room holds more players.");
-        var player = new Friend(said.GetInt(), said.GetString());
-        players[player.Number] = player;
-        return player;
-    }
-
-    /// <summary>Takes over a change, and says what it was.</summary>
-    public News Hear(What what, NetDataReader said)
-    {
-        switch (what)
+        switch (news.What)
         {
-            case What.PlayerCame:
-                return new(what) { Player = Come(said).Number };
-            case What.PlayerLeft:
-                var left = said.GetInt();
-                players.Remove(left);
-                return new(what) { Player = left };
+            case What.PlayerCame when players.Count < Protocol.MostPlayers:
+                players.TryAdd(news.Player, new(news.Player, news.Text));
+                break;
+            case What.PlayerLeft when news.Player != Own:
+                players.Remove(news.Player);
+                break;
             case What.RoomProperties:
-                var changes = Table.Read(said);
-                Properties.Merge(changes);
-                return new(what) { Given = changes };
+                Properties.Merge(news.Given);
+                break;
             case What.PlayerProperties:
-                var (player, given) = (said.GetInt(), Table.Read(said));
-                Find(player)?.Properties.Merge(given);
-                return new(what) { Player = player, Given = given };
-            case What.Made:
-                return new(what) { Object = said.GetInt(), Text = said.GetString(), Player = said.GetInt(), Given = Table.Read(said) };
-            case What.Removed:
-                return new(what) { Object = said.GetInt() };
-            case What.Called:
-                return new(what)
-                {
-                    Object = said.GetInt(), Player = said.GetInt(), Text = said.GetString(), Given = Table.Read(said), Spot = said.GetRemainingBytes(),
-                };
-            case What.Load:
-                return new(what) { Text = said.GetString() };
-            default:
-                return new(what);
+                Find(news.Player)?.Properties.Merge(news.Given);
+                break;
         }
     }
 }

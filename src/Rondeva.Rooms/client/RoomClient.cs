@@ -22,8 +22,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>In bytes, more than any service says. In the home network anybody can be one, and would freeze every game that comes.</summary>
     readonly Allowance line = new(400_000, 100_000);
 
+    readonly Allowance faults = new(20, 0.1);
+
     /// <summary>Messages of the room that wait for a scene.</summary>
-    readonly Queue<byte[]> later = new();
+    readonly Queue<News> later = new();
     LiteNetPeer? peer;
 
     /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
@@ -65,7 +67,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Where another player is now, at most a moment old. These may come late, or never.</summary>
     public event Action<int, byte[]>? Seen;
 
-    /// <summary>Told of whatever a handler has thrown.</summary>
+    /// <summary>Told of what couldn't be understood, and of whatever a handler has thrown: not of all of it, as who writes it down would fill the disk.</summary>
     public Action<Exception>? Failed { get; init; }
 
     public Stage Stage { get; private set; }
@@ -102,8 +104,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Poll()
     {
         network.PollEvents();
-        while (!IsLoading && later.TryDequeue(out var message))
-            Hear(new(message));
+        while (!IsLoading && later.TryDequeue(out var news))
+            Hear(news);
         if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && next is null && finder.Look() is { } found)
             Knock(found);
         if (next is not null && knocking.Elapsed.TotalSeconds > Patience)
@@ -203,15 +205,20 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void Report(News news)
     {
         foreach (var handler in Heard?.GetInvocationList() ?? [])
+            Try(() => ((Action<News>)handler)(news));
+    }
+
+    /// <summary>What can't be understood is left out; the next message may be fine.</summary>
+    void Try(Action hear)
+    {
+        try
         {
-            try
-            {
-                ((Action<News>)handler)(news);
-            }
-            catch (Exception fault)
-            {
+            hear();
+        }
+        catch (Exception fault)
+        {
+            if (faults.Covers(1))
                 Failed?.Invoke(fault);
-            }
         }
     }
 
@@ -270,65 +277,51 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             network.DisconnectPeerForce(peer);
             return;
         }
-        // A slow player would otherwise lose marbles and the countdown.
-        if ((IsLoading || later.Count > 0) && reader.AvailableBytes > 0 && reader.PeekByte() >= (byte)What.PlayerCame)
-            later.Enqueue(reader.GetRemainingBytes());
-        else
-            Hear(reader);
+        Try(() =>
+        {
+            var news = News.Read(reader);
+            // A slow player would otherwise lose marbles and the countdown.
+            if ((IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
+                later.Enqueue(news);
+            else
+                Hear(news);
+        });
     }
 
-    /// <summary>What can't be understood is left out; the next message may be fine.</summary>
-    void Hear(NetDataReader said)
+    void Hear(News news)
     {
-        try
-        {
-            Hear((What)said.GetByte(), said);
-        }
-        catch (Exception fault)
-        {
-            Failed?.Invoke(fault);
-        }
-    }
-
-    void Hear(What what, NetDataReader said)
-    {
-        switch (what)
+        switch (news.What)
         {
             case What.Time:
-                clock.Hear(said);
-                break;
+                clock.Hear(news);
+                return;
+            // What concerns a room is heard inside it, and everything else outside.
+            case var what when what >= What.Left != (Stage == Stage.Room):
+                return;
             case What.Spot:
-                var player = said.GetInt();
                 if (!IsLoading)
-                    Seen?.Invoke(player, said.GetRemainingBytes());
-                break;
+                    Try(() => Seen?.Invoke(news.Player, news.Spot));
+                return;
             case What.RoomsListed:
-                Rooms = [.. Enumerable.Range(0, said.GetByte()).Select(_ => new Listed(said.GetString(), said.GetByte()))];
-                Report(new(what));
+                Rooms = news.Rooms;
                 break;
             case What.Refused:
                 isWaiting = false;
-                Report(new(what) { Text = said.GetString() });
                 break;
             case What.Entered:
-                room = new(said);
+                room = new(news);
                 (Stage, isWaiting) = (Stage.Room, false);
-                Report(new(what));
                 break;
             case What.Left:
                 Stage = Stage.Lobby;
                 ForgetLater();
-                Report(new(what) { Text = said.GetString() });
                 break;
             default:
-                if (Stage != Stage.Room)
-                    break;
-                var time = said.GetDouble();
-                var news = room!.Hear(what, said) with { Time = time };
-                IsLoading = what == What.Load;
-                Report(news);
+                room!.Hear(news);
+                IsLoading = news.What == What.Load;
                 break;
         }
+        Report(news);
     }
 
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) => finder.Hear(from, reader);

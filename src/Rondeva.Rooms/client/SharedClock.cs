@@ -18,15 +18,14 @@ sealed class SharedClock
 
     public void Ask(NetDataWriter question) => question.Put(asked = Uptime.Now);
 
-    public void Hear(NetDataReader answer)
+    public void Hear(News answer)
     {
-        var (sent, time) = (answer.GetDouble(), answer.GetDouble());
-        var trip = Uptime.Now - sent;
+        var trip = Uptime.Now - answer.Asked;
         // Another service has another clock, which may be far behind.
         if (double.IsInfinity(bestTrip))
             shown = double.NegativeInfinity;
         if (trip <= bestTrip * 1.2)
-            (bestTrip, ahead) = (Math.Min(trip, bestTrip), time + trip / 2 - Uptime.Now);
+            (bestTrip, ahead) = (Math.Min(trip, bestTrip), answer.Time + trip / 2 - Uptime.Now);
         else
             // A line that has become slower is believed again after a while.
             bestTrip *= 1.02;

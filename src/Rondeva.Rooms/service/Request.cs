@@ -22,15 +22,15 @@ sealed record Request(Ask Ask)
     /// <summary>Throws for what can't be read.</summary>
     public static Request Read(NetDataReader said) => (Ask)said.GetByte() switch
     {
-        var ask and (Ask.Name or Ask.Join) => new(ask) { Text = Names.Read(said) },
-        var ask and Ask.Create => new(ask) { Text = Names.Read(said), Given = Table.Read(said) },
+        var ask and (Ask.Name or Ask.Join) => new(ask) { Text = said.Name() },
+        var ask and Ask.Create => new(ask) { Text = said.Name(), Given = Table.Read(said) },
         var ask and (Ask.RoomProperties or Ask.PlayerProperties) => new(ask) { Given = Table.Read(said) },
-        var ask and Ask.Make => new(ask) { Text = said.GetString(Protocol.LongestWord), IsOwn = said.GetBool(), Given = Table.Read(said) },
+        var ask and Ask.Make => new(ask) { Text = said.Word(), IsOwn = said.GetBool(), Given = Table.Read(said) },
         var ask and (Ask.Remove or Ask.Send) => new(ask) { Number = said.GetInt() },
-        var ask and Ask.Call => new(ask) { Number = said.GetInt(), Text = said.GetString(Protocol.LongestWord), Given = Table.Read(said) },
-        var ask and Ask.Load => new(ask) { Text = said.GetString(Protocol.LongestWord) },
-        var ask and Ask.Time => new(ask) { Time = said.GetDouble() },
-        var ask and Ask.Spot => new(ask) { Spot = said.GetRemainingBytes() },
+        var ask and Ask.Call => new(ask) { Number = said.GetInt(), Text = said.Word(), Given = Table.Read(said) },
+        var ask and Ask.Load => new(ask) { Text = said.Word() },
+        var ask and Ask.Time => new(ask) { Time = said.Number() },
+        var ask and Ask.Spot => new(ask) { Spot = said.Spot() },
         var ask => new(ask),
     };
 }

@@ -105,7 +105,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     {
         switch (asked.Ask)
         {
-            case Ask.Spot when asked.Spot.Length <= Protocol.LongestSpot:
+            case Ask.Spot:
                 Tell(from, asked.Spot);
                 break;
             case Ask.PlayerProperties:

@@ -273,8 +273,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.</summary>
     void KeepUp()
     {
-        // Anybody in the home network can tell a time that is no number. Nothing would move any more, in later games either.
-        if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind and not double.NaN)
+        if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind)
             Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
     }
 

@@ -197,7 +197,7 @@ public sealed class Strangers
     }
 
     /// <summary>Whoever is in the home network can pass for a service.</summary>
-    static LiteNetManager Anybody(EventBasedLiteNetListener listener)
+    internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
         var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
@@ -222,7 +222,8 @@ public sealed class Strangers
         }
         service.Stop();
         Assert.Equal(Stage.Offline, client.Stage);
-        Assert.InRange(faults, 1, 50_000);
+        // Each of them is a page in the log.
+        Assert.InRange(faults, 1, 100);
     }
 
     /// <summary>While a race is loaded, messages are only looked at and put aside. Nothing would catch a fault there.</summary>
@@ -234,8 +235,8 @@ public sealed class Strangers
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player =>
         {
-            // A room without rules and players, in which a race begins.
-            player.Send([(byte)What.Entered, 0, 0, .. new byte[6]], DeliveryMethod.ReliableOrdered);
+            // A room without rules, in which a race begins.
+            player.Send([(byte)What.Entered, .. new byte[7], 1, .. new byte[6]], DeliveryMethod.ReliableOrdered);
             player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };

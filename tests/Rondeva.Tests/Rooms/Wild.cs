@@ -1,0 +1,245 @@
+using LiteNetLib;
+using LiteNetLib.Utils;
+using Rondeva.Engine;
+using Rondeva.Hub;
+using Rondeva.Online;
+using Rondeva.Race;
+using Rondeva.Rooms;
+
+namespace Rondeva.Tests.Rooms;
+
+/// <summary>
+/// The player's game among others who want to end it. They lead it into a race, and say every kind of message in between, with
+/// values at their limits and beyond.
+/// </summary>
+public sealed class Wild : IDisposable
+{
+    /// <summary>Seconds of each test. Hours find more.</summary>
+    const int Long = 5;
+
+    /// <summary>Seconds of one meeting.</summary>
+    const double Meeting = 1;
+
+    const string Folder = "NexaroPrefabs/", Gate = $"{Folder}circleRotation", Marble = $"{Folder}player1", Race = "MultiplayerBattle";
+
+    /// <summary>What each message holds: moments, numbers, bytes, words, tables and spots. What stands behind a '*' is there as often as the byte before says.</summary>
+    static readonly (What What, string Parts)[] messages =
+    [
+        (What.RoomsListed, "*wb"), (What.Refused, "w"), (What.Entered, "wnt*nw"), (What.Time, "mm"), (What.Spot, "ns"), (What.PlayerCame, "mnw"),
+        (What.PlayerLeft, "mn"), (What.RoomProperties, "mt"), (What.PlayerProperties, "mnt"), (What.Made, "mnwnt"), (What.Removed, "mn"), (What.Called, "mnnwts"), (What.Load, "mw"),
+    ];
+
+    static readonly string[] words =
+    [
+        "", "Home", $"{Folder}track1", $"{Folder}track7", $"{Folder}Map3", $"{Folder}Finish", Gate, Marble, Race, "MainMenu", "TouchedEnd", "FinishedRace",
+        "RGBA(1, 2, 3, 4)", "RGBA(,,,)", new string('x', 23) + "🐢", new('\n', 24), new('W', 200), new('x', 900),
+    ];
+
+    readonly TempFolder folder = new();
+    readonly string[] names;
+    Random chance = new(0);
+
+    /// <summary>In one meeting, a part of all moments is the same odd number.</summary>
+    static readonly double[] odds = [double.MaxValue, double.NaN, double.PositiveInfinity, double.NegativeInfinity, 3e38, 1e9, -1e9], parts = [0.5, 1, 0.1, 0];
+    double odd, lies;
+    int frames;
+
+    public Wild()
+    {
+        Game.Begin(folder.Path, "MainMenu");
+        names = [.. RoomRules.Mine().Keys, "StartTime", "isClassic", "skinNumber", "eyeNumber", "trailColor"];
+    }
+
+    public void Dispose()
+    {
+        Connection.Close();
+        folder.Dispose();
+    }
+
+    static double Now => Environment.TickCount64 / 1000.0;
+
+    T Any<T>(params ReadOnlySpan<T> all) => all[chance.Next(all.Length)];
+
+    double Moment() => chance.NextDouble() < lies ? odd : Now + chance.NextDouble() * 2 - 1;
+
+    int Number() => Any(0, 1, 2, 3, 4, 5, 401, -1, int.MinValue, int.MaxValue, chance.Next());
+
+    byte[] Spot()
+    {
+        if (chance.Next(3) > 0)
+            return new Sighting(Now, new(chance.Next(-3, 4), chance.Next(-60, 4)), 0, default).Write();
+        var spot = new byte[Any(0, 12, 12, 32, 33)];
+        chance.NextBytes(spot);
+        return spot;
+    }
+
+    Table Given()
+    {
+        var table = new Table();
+        for (var count = Any(0, 1, 1, 5, 60); count > 0; count--)
+            table[Any(names)] = chance.Next(4) switch { 0 => Moment(), 1 => (float)Moment(), 2 => Any(words), _ => Number() };
+        return table;
+    }
+
+    IEnumerable<object> Parts(string kinds) => kinds.Select(kind => (object)(kind switch
+    {
+        'm' => Moment(),
+        'n' => Number(),
+        'b' => (byte)chance.Next(256),
+        'w' => Any(words),
+        't' => Given(),
+        _ => Spot(),
+    }));
+
+    /// <summary>Any message.</summary>
+    object[] Nonsense()
+    {
+        var (what, parts) = Any(messages);
+        var (once, often, count) = (parts.Split('*')[0], parts.Split('*')[^1], Any(0, 1, 2, 5, 6, 60));
+        return once == parts ? [what, .. Parts(parts)] : [what, .. Parts(once), (byte)Any(count, count, count, 255), .. Enumerable.Range(0, count).SelectMany(_ => Parts(often))];
+    }
+
+    static NetDataWriter Write(params object[] parts)
+    {
+        var message = new NetDataWriter();
+        foreach (var part in parts)
+            switch (part)
+            {
+                case What what: message.Put((byte)what); break;
+                case double moment: message.Put(moment); break;
+                case int number: message.Put(number); break;
+                case byte count: message.Put(count); break;
+                case string word: message.Put(word); break;
+                case Table table: table.Write(message); break;
+                case byte[] spot: message.Put(spot); break;
+            }
+        return message;
+    }
+
+    /// <summary>However each meeting goes, no frame throws, none lasts for ever, and the next race runs as fast as any.</summary>
+    void Meet(Action meeting)
+    {
+        var play = Task.Run(() =>
+        {
+            var start = Now;
+            for (var seed = 1; Now - start < Long; seed++)
+            {
+                chance = new(seed);
+                (odd, lies) = (odds[seed % odds.Length], parts[seed % parts.Length]);
+                meeting();
+                Assert.DoesNotContain(Scenes.Current.FindAll<MarbleScript>(), marble => float.IsNaN(marble.Node.At.Length()));
+                Connection.Close();
+                Scenes.Load("Battle");
+                Frame();
+                var before = Clock.Now;
+                for (var i = 0; i < 30; i++)
+                    Frame();
+                Assert.InRange(Clock.Now - before, 0.4, 0.6);
+            }
+        });
+        for (var (seen, since) = (0, Now); !play.Wait(100); Assert.True(Now - since < 10, "The game stands still."))
+            if (frames is var now && now != seen)
+                (seen, since) = (now, Now);
+    }
+
+    void Frame()
+    {
+        Game.Frame(1 / 60f);
+        frames++;
+    }
+
+    /// <summary>The game goes into the first room that it sees. Now and then somebody says the next thing that leads to a race, or something else.</summary>
+    void Play(int port, Action others, Action[] course, Action nonsense)
+    {
+        Settings.Set("finishedTutorial", 1);
+        Settings.Set(Connection.AddressKey, $"127.0.0.1:{port}");
+        Scenes.Load("MainMenu");
+        Frame();
+        Scenes.Current.Find<MainMenu>()!.Enter(OnlineScene.Annex);
+        var (start, step, next, isIn, wild) = (Now, 0, Now, false, Any(0, 0.1, 0.5, 0.8));
+        for (; Now - start < (isIn ? Meeting : 3); Thread.Sleep(1))
+        {
+            others();
+            Frame();
+            if (!isIn && Connection.Client?.Rooms.Count > 0)
+            {
+                (isIn, start) = (true, Now);
+                Scenes.Current.Find<Launcher>()?.GoFindRoom();
+                Frame();
+                (Scenes.Find("RoomListItem") as Button)?.Press();
+            }
+            if (!isIn || Now < next)
+                continue;
+            next = Now + 0.03;
+            if (chance.NextDouble() < wild || step == course.Length)
+                nonsense();
+            else
+                course[step++]();
+        }
+    }
+
+    [Fact]
+    public void Whatever_a_service_says_the_game_goes_on() => Meet(() =>
+    {
+        var listener = new EventBasedLiteNetListener();
+        var service = Strangers.Anybody(listener);
+        void Say(params object[] parts) => service.SendToAll(Write(parts), DeliveryMethod.ReliableOrdered);
+        void Make(int number, string template, int owner) => Say(What.Made, Moment(), number, template, owner, new Table());
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += _ => Say(What.RoomsListed, (byte)1, Any(words[1], words[^4]), (byte)1);
+        listener.NetworkReceiveEvent += (_, asked, _) =>
+        {
+            if (asked.GetByte() == (byte)Ask.Time)
+                Say(What.Time, asked.GetDouble(), Moment());
+        };
+        Play(service.LocalPort, service.PollEvents,
+        [
+            () => Say(What.Entered, "Home", Any(1, 2), Given(), (byte)2, 1, "Ada", 2, "Bob"),
+            () => Say(What.PlayerProperties, Moment(), Any(1, 2), Given()),
+            () => Say(What.Load, Moment(), Race),
+            () => Make(1, $"{Folder}track{chance.Next(1, 30)}", 0),
+            () => Make(2, Gate, 0),
+            () => Make(3, Marble, 1),
+            () => Make(4, Marble, 2),
+            () => Say(What.RoomProperties, Moment(), new Table { ["StartTime"] = Now + 0.2 }),
+            () => Say(What.Called, Moment(), 4, 2, "TouchedEnd", new Table(), Spot()),
+            () => Say(Nonsense()), () => Say(Nonsense()), () => Say(Nonsense()),
+            () => Say(What.Left, Any(words)),
+        ], () => Say(Nonsense()));
+        service.Stop();
+    });
+
+    [Fact]
+    public void Whatever_a_host_does_the_game_goes_on() => Meet(() =>
+    {
+        using var friends = new Friends(1, null);
+        var host = friends[0].Client;
+        host.Create("Home", Sane(Given()));
+        Play(friends.Port, () => friends.Wait(0),
+        [
+            () => host.SetOwn(Sane(Given())),
+            () => host.Load(Race),
+            () => host.Make($"{Folder}track{chance.Next(1, 30)}", false, []),
+            () => host.Make(Gate, false, []),
+            () => host.Make(Marble, true, []),
+            () => host.SetRoom(new() { ["StartTime"] = host.Time + 0.2 }),
+        ], () => Any<Action>(
+            () => host.SetRoom(Sane(Given())),
+            () => host.SetOwn(Sane(Given())),
+            () => host.Make(Any(words), chance.Next(2) == 0, Sane(Given())),
+            () => host.Remove(Number()),
+            () => host.Call(Any(0, 1, 2, 3, 4), Any(words), Sane(Given())),
+            () => host.Load(Any(words)),
+            () => host.SendOut(Number()),
+            () => host.Tell(Spot()))());
+    });
+
+    /// <summary>The service would end the host's connection for anything else.</summary>
+    static Table Sane(Table given)
+    {
+        foreach (var (name, value) in given)
+            if (value is double or float && !(Math.Abs(Convert.ToDouble(value)) < 1e9))
+                given[name] = 1e9;
+        return given;
+    }
+}
