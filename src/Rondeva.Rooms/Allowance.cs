@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Rondeva.Rooms;
 
 /// <summary>How much somebody may do: so much at once, and so much a second from then on.</summary>
@@ -20,4 +22,15 @@ sealed class Allowance(double atOnce, double aSecond)
         used += amount;
         return true;
     }
+}
+
+/// <summary>
+/// How many packets strangers may send. There are too many to know each, so some share what they may, by chance: a flood from
+/// one place keeps few others out, and one from everywhere nobody for long.
+/// </summary>
+sealed class Shares(double atOnce, double aSecond)
+{
+    readonly Allowance[] shares = [.. Enumerable.Range(0, 128).Select(_ => new Allowance(atOnce, aSecond))];
+
+    public bool Covers(IPEndPoint from) => shares[(uint)from.GetHashCode() % shares.Length].Covers(1);
 }

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net;
+using LiteNetLib;
 using LiteNetLib.Layers;
 
 namespace Rondeva.Rooms;
@@ -9,8 +10,10 @@ namespace Rondeva.Rooms;
 /// bears that address, and anybody can write it on a packet.
 /// </summary>
 /// <param name="numberOf">For the way to whoever is on the other side.</param>
+/// <param name="hears">Whether one more packet from there is worth the time, and for that also whether it comes over a connection.</param>
 /// <param name="takes">Whether so many more bytes may go there now.</param>
-sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, int, bool>? takes = null) : PacketLayerBase(sizeof(long))
+sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null)
+    : PacketLayerBase(sizeof(long))
 {
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
     const int Receipt = 3, Unconnected = 9, Merged = 13;
@@ -23,12 +26,17 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, int, bool>? 
     /// <summary>A packet of no length isn't heard. Questions bear no number: it is what they ask for.</summary>
     public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
     {
-        if (Kind(data[0]) == Unconnected)
-            return;
-        length -= sizeof(long);
-        if (length <= 0 || BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) != numberOf(from) || !IsHonest(data.AsSpan(0, length)))
+        var hasSeal = Kind(data[0]) != Unconnected;
+        var isKnown = hasSeal && from is LiteNetPeer;
+        // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
+        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true))
             length = 0;
     }
+
+    bool Hears(IPEndPoint from, bool isKnown) => hears?.Invoke(from, isKnown) != false;
+
+    bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0
+        && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from) && IsHonest(data.AsSpan(0, length));
 
     /// <summary>Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered.</summary>
     static bool IsHonest(ReadOnlySpan<byte> packet)

@@ -17,6 +17,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     const double GiveUp = 12;
     const double AskAgain = 2.5;
 
+    /// <summary>Anybody in the network can answer under ever new names.</summary>
+    const int MostAnswers = 200;
+
     /// <summary>Repeated in the answer, so that nobody answers who wasn't asked. The home network hears it: each finder has its own.</summary>
     readonly long own = Random.Shared.NextInt64();
 
@@ -148,6 +151,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         // The same one may answer on several ways; the first is the shortest, unless somebody else has only used its name.
         var isKnown = answers.TryGetValue(answer.Id, out var known) && !shut.Contains(known.At.Address);
         answers[answer.Id] = isKnown ? answer with { At = known!.At, Number = known.Number } : answer;
+        if (answers.Count > MostAnswers)
+            answers.Remove(answers.Values.MinBy(other => other.Heard)!.Id);
     }
 
     /// <summary>None for what is no answer.</summary>

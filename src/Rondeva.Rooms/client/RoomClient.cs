@@ -22,6 +22,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>In bytes, more than any service says. In the home network anybody can be one, and would freeze every game that comes.</summary>
     readonly Allowance line = new(400_000, 100_000);
 
+    /// <summary>Ten times the packets that a service sends. They take up memory while the game stands still.</summary>
+    readonly Allowance packets = new(1000, 1000);
+
+    /// <summary>Of all who may be a service.</summary>
+    readonly Shares answers = new(40, 20);
+
     readonly Allowance faults = new(20, 0.1);
 
     /// <summary>Messages of the room that wait for a scene.</summary>
@@ -45,7 +51,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : seal))
+        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : seal,
+            (from, isKnown) => isKnown ? packets.Covers(1) : answers.Covers(from)))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,

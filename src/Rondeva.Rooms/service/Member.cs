@@ -12,6 +12,9 @@ sealed class Member(LiteNetPeer peer, long seal)
     /// <summary>In bytes, many times what a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
     readonly Allowance line = new(120_000, 30_000);
 
+    /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
+    readonly Allowance packets = new(500, 500);
+
     public LiteNetPeer Peer => peer;
 
     /// <summary>The number that the player's packets end with, and those to the player.</summary>
@@ -33,6 +36,9 @@ sealed class Member(LiteNetPeer peer, long seal)
     public byte[] Spot { get; set; } = [];
 
     public bool IsMaster => Room?.Master == this;
+
+    /// <summary>Counts a packet from the player. False for one that is better lost.</summary>
+    public bool IsHeard() => packets.Covers(1);
 
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)

@@ -11,6 +11,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Outbox outbox;
     readonly Entrance entrance;
     readonly Doorman doorman = new();
+
+    /// <summary>Each of their packets is answered, and takes time from the races.</summary>
+    readonly Shares strangers = new(200, 200);
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
@@ -19,7 +22,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     public RoomServer(int roomsOfAddress = 12)
     {
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(NumberOf, (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes)))
+        network = new(this, new Seal(NumberOf,
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : strangers.Covers(from),
+            (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             BroadcastReceiveEnabled = true,

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -9,6 +10,9 @@ namespace Rondeva.Tests.Rooms;
 [Collection(nameof(Strangers))]
 public sealed class Strangers
 {
+    /// <summary>What questions and their answers begin with.</summary>
+    const byte Unconnected = 9;
+
     /// <summary>Friends would never find a free place.</summary>
     [Fact]
     public void Whoever_comes_back_under_ever_new_names_is_kept_out_in_the_end()
@@ -159,8 +163,6 @@ public sealed class Strangers
     [Fact]
     public void An_address_that_has_not_asked_hears_nothing_long()
     {
-        // What such packets begin with.
-        const byte Unconnected = 9;
         using var friends = new Friends(1);
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var listener = new EventBasedLiteNetListener();
@@ -181,6 +183,28 @@ public sealed class Strangers
         friends.Until(() => stranger.Available > 0);
         Assert.InRange(stranger.Available, 1, Protocol.QuestionLength + 1);
         forger.Stop();
+    }
+
+    /// <summary>Each answer takes time from the races.</summary>
+    [Fact]
+    public void Whoever_asks_all_the_time_is_seldom_answered_and_keeps_nobody_out()
+    {
+        using var friends = new Friends(1);
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var (service, answers, started) = (new IPEndPoint(IPAddress.Loopback, friends.Port), 0, Stopwatch.StartNew());
+        for (var i = 0; i < 5000; i++)
+        {
+            stranger.Send([Unconnected, .. Finder.Question(0)], service);
+            for (IPEndPoint? from = null; stranger.Available > 0; answers++)
+                stranger.Receive(ref from);
+            if (i % 50 == 0)
+                friends.Wait();
+        }
+        // All 5000 would be, within a second or two.
+        Assert.InRange(answers, 1, 500 + 250 * started.Elapsed.TotalSeconds);
+
+        friends.Add("Late").Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
     }
 
     [Fact]
