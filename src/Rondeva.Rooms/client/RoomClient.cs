@@ -126,7 +126,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void Knock(Finder.Answer found)
     {
         seal = found.Number;
-        var way = network.Connect(found.At, "");
+        // None where somebody there wants to come to us at this very moment. No service does.
+        if (network.Connect(found.At, "") is not { } way)
+        {
+            finder.Again();
+            return;
+        }
         way.Tag = seal;
         next = way == peer ? null : way;
         knocking.Restart();

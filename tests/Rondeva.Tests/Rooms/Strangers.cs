@@ -275,6 +275,40 @@ public sealed class Strangers
         Assert.NotEqual(0, faults);
     }
 
+    /// <summary>The network library then opens no way there.</summary>
+    [Fact]
+    public void Whoever_wants_to_come_to_a_player_ends_no_game()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, stranger) = (Anybody(listener), Anybody(other));
+        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, said.RawData[said.UserDataOffset..]);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        for (var start = DateTime.Now; client.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+        }
+
+        // The stranger has more players, so the game goes there as soon as it has heard this.
+        client.Heard += _ =>
+        {
+            stranger.Connect(game, "");
+            Thread.Sleep(100);
+        };
+        byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
+        (answer[12], answer[16]) = (1, 1);
+        stranger.SendUnconnectedMessage(answer, game);
+        service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        Thread.Sleep(100);
+        client.Poll();
+        Assert.Equal(Stage.Lobby, client.Stage);
+        service.Stop();
+        stranger.Stop();
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {
