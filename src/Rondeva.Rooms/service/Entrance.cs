@@ -14,7 +14,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
 
     /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
     const double Kept = 9;
-    readonly List<(IPAddress Address, double At)> gone = [];
+    readonly Queue<(IPAddress Address, double At)> gone = [];
+
+    /// <summary>Connections of each address, with those that are gone but kept, and rooms that were opened from there.</summary>
+    readonly Tally connected = new(), open = new();
 
     /// <summary>Who wants to come in, and where.</summary>
     List<(Member Member, string Room)> queue = [];
@@ -27,13 +30,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes up places too.</summary>
     public bool Admits(IPAddress address)
     {
-        gone.RemoveAll(one => Uptime.Now - one.At > Kept);
-        return members.Select(member => member.Address).Concat(gone.Select(one => one.Address)).Count(address.Equals) / 8 < roomsOfAddress;
+        while (gone.TryPeek(out var first) && Uptime.Now - first.At > Kept)
+            connected.Add(gone.Dequeue().Address, -1);
+        return connected.Of(address) / 8 < roomsOfAddress;
     }
 
     public void Arrive(Member member)
     {
         members.Add(member);
+        connected.Add(member.Address, 1);
         SendRooms(told, member);
     }
 
@@ -41,7 +46,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         members.Remove(member);
-        gone.Add((member.Address, Uptime.Now));
+        gone.Enqueue((member.Address, Uptime.Now));
         queue.RemoveAll(one => one.Member == member);
     }
 
@@ -80,10 +85,13 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
             Refuse(by, "A room with this name exists already.");
-        else if (members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
+        else if (open.Of(by.Address) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
+        {
+            open.Add(by.Address, 1);
             Enter(by, rooms[name] = new(name, ++opened, by.Address, properties, outbox));
+        }
     }
 
     public void Join(Member by, string name) => queue.Add((by, name));
@@ -152,7 +160,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             return;
         room.Leave(member);
         Inside--;
-        if (room.Players == 0 && rooms.GetValueOrDefault(room.Name) == room)
+        if (room.Players > 0)
+            return;
+        open.Add(room.OpenedFrom, -1);
+        if (rooms.GetValueOrDefault(room.Name) == room)
             rooms.Remove(room.Name);
     }
 }
