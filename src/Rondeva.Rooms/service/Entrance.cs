@@ -70,6 +70,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>Called once a second: whoever is still outside sees what has changed.</summary>
     public void Tell()
     {
+        outbox.Relieve(members);
         var now = Listed();
         if (now.SequenceEqual(told))
             return;

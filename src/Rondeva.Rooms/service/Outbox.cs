@@ -8,6 +8,9 @@ sealed class Outbox(LiteNetManager network)
 {
     const int MostWaiting = 1000;
 
+    /// <summary>For all players together. Each packet takes up to 1,000 bytes, and a thousand players who never answer would fill the memory.</summary>
+    const int MostInAll = 50_000;
+
     readonly NetDataWriter writer = new();
 
     /// <summary>Those who never answer. They are cut off later, not while a message goes round.</summary>
@@ -27,7 +30,7 @@ sealed class Outbox(LiteNetManager network)
     {
         foreach (var member in to)
             // Whoever never answers must not fill the memory with what is still to be sent.
-            if (member.Peer.GetPacketsCountInReliableQueue(true) > MostWaiting)
+            if (Waiting(member) > MostWaiting)
                 silent.Enqueue(member);
             else
                 member.Peer.Send(writer, DeliveryMethod.ReliableOrdered);
@@ -37,6 +40,21 @@ sealed class Outbox(LiteNetManager network)
 
     /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>
     public void SendSoon(Member to) => to.Peer.Send(writer, DeliveryMethod.Unreliable);
+
+    static int Waiting(Member member) => member.Peer.GetPacketsCountInReliableQueue(true);
+
+    /// <summary>Where too much waits for all together, those go for whom most does.</summary>
+    public void Relieve(IReadOnlyCollection<Member> members)
+    {
+        var inAll = members.Sum(Waiting);
+        if (inAll <= MostInAll)
+            return;
+        foreach (var member in members.OrderByDescending(Waiting).TakeWhile(_ => inAll > MostInAll))
+        {
+            inAll -= Waiting(member);
+            silent.Enqueue(member);
+        }
+    }
 
     public void CutOffSilent()
     {
