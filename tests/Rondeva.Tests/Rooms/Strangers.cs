@@ -71,6 +71,27 @@ public sealed class Strangers
         Assert.Equal(Stage.Lobby, late.Stage);
     }
 
+    [Fact]
+    public void An_address_opens_as_many_rooms_as_it_may_and_another_once_one_is_left()
+    {
+        using var friends = new Friends(2, "Home", roomsOfAddress: 2);
+        var (host, others) = (friends[0], new[] { friends.Add("Second"), friends.Add("Third") });
+        others[0].Client.Create("Garden", []);
+        friends.Until(() => others[0].Client.Stage == Stage.Room);
+        others[1].Client.Create("Cellar", []);
+        friends.Until(() => others[1].Told(What.Refused).Any());
+
+        // A room stays open until the last one has left it.
+        host.Client.Leave();
+        friends.Until(() => host.Client.Stage == Stage.Lobby);
+        others[1].Client.Create("Cellar", []);
+        friends.Until(() => others[1].Told(What.Refused).Count() == 2);
+        friends[1].Client.Leave();
+        friends.Until(() => friends[1].Client.Stage == Stage.Lobby);
+        others[1].Client.Create("Cellar", []);
+        friends.Until(() => others[1].Client.Stage == Stage.Room);
+    }
+
     /// <summary>The network library believes both: "I don't know you", and that somebody leaves.</summary>
     [Fact]
     public void Nobody_can_speak_for_another()
