@@ -12,7 +12,7 @@ public sealed class Camera() : Node("Camera")
     Colour? ground;
 
     /// <summary>Half the height that this one sees, in units of the world.</summary>
-    public float Reach { get; set; } = HalfHeight;
+    public float Reach { get => field / (Scene?.Nearness ?? 1); set; } = HalfHeight;
 
     /// <summary>What stands behind everything.</summary>
     public Colour Background { get; set; } = new(30, 28, 49);

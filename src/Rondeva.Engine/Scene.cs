@@ -5,6 +5,12 @@ namespace Rondeva.Engine;
 /// <summary>One screen of the game: its nodes, its bodies, and the order in which everything is called.</summary>
 public sealed class Scene
 {
+    /// <summary>Nearer, and too little would be seen of what comes.</summary>
+    const float Nearest = 1.5f;
+
+    /// <summary>Room for controls on both sides, which stays free before the view comes nearer.</summary>
+    const float Sides = 1800;
+
     readonly Dictionary<string, List<Node>> names = [];
     readonly Dictionary<string, List<Node>> tags = [];
     readonly List<Component> all = [];
@@ -42,7 +48,24 @@ public sealed class Scene
     /// <summary>The screen is turned: 2560 x 1440 instead of 1440 x 2560.</summary>
     public bool Lying { get; set; }
 
-    public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440, 2560);
+    public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440 * Nearness, 2560);
+
+    /// <summary>The view goes down a long stage. In a wide window it comes nearer, and shows less of it at a time.</summary>
+    public bool GoesDown { get; set; }
+
+    /// <summary>So much larger than in an upright window everything on the stage is.</summary>
+    public float Nearness { get; private set; } = 1;
+
+    /// <summary>The canvas fills the window, as far as their forms agree. Tells how many pixels a unit takes.</summary>
+    internal float Fit(Vector2 window)
+    {
+        if (window == default)
+            return 1;
+        Nearness = GoesDown ? Math.Clamp((2560 * window.X / window.Y - Sides) / 1440, 1, Nearest) : 1;
+        var scale = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
+        Beside = (window.X / scale - CanvasSize.X) / 2;
+        return scale;
+    }
 
     /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
     public float Beside { get; internal set; }

@@ -13,6 +13,9 @@ public static class Scenes
 
     public static string Name => Current.Name;
 
+    /// <summary>Size of the window in pixels; none without one.</summary>
+    internal static Vector2 Window { get; set; }
+
     internal static bool IsAsked => asked is not null;
 
     /// <summary>The first one registered is the game's first scene.</summary>
@@ -48,6 +51,7 @@ public static class Scenes
         Clock.Scale = 1;
         var scene = Current = new Scene(name);
         known.Find(one => one.Name == name).Build(scene);
+        scene.Fit(Window);
         scene.Open();
     }
 

@@ -129,14 +129,12 @@ public static class Window
     /// <summary>Files that were dropped onto the window since the last call.</summary>
     public static string[] TakeDropped() => IsOpen && Raylib.IsFileDropped() ? Raylib.GetDroppedFiles() : [];
 
-    /// <summary>The canvas fills the window, as far as their forms agree.</summary>
     static void Fit(Scene scene)
     {
         WindowShape.TurnWith(scene);
-        var size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        middle = size / 2;
-        scale = Math.Min(size.X / scene.CanvasSize.X, size.Y / scene.CanvasSize.Y);
-        scene.Beside = (size.X / scale - scene.CanvasSize.X) / 2;
+        Scenes.Window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        middle = Scenes.Window / 2;
+        scale = scene.Fit(Scenes.Window);
     }
 
     /// <summary>Off while a script moves the pointer.</summary>

@@ -8,8 +8,11 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>Units in a step, when the marble has come back far away.</summary>
     const float Fastest = 2;
 
-    /// <summary>So far below the middle of the view the first marble rolls.</summary>
-    const float Ahead = 3.4f;
+    /// <summary>So far below the middle of the view the first marble rolls, as a part of what is seen below it.</summary>
+    const float Ahead = 0.68f;
+
+    /// <summary>A near view shows the whole gate, and then looks down past the player's marble: almost as much as ever is seen of what comes.</summary>
+    static float Lead(float height) => Math.Clamp(-0.34f - 0.35f * height, -1, 0.7f);
 
     /// <summary>From so near the view lets itself be taken along by the race again.</summary>
     const float Near = 0.7f;
@@ -21,13 +24,18 @@ public sealed class CameraCommand(TrackRace race) : Component
     bool wasMoved;
     double freeFrom;
 
-    float Within(float height) => Math.Min(0, Math.Max(height, race.Level.LowestView.Y));
+    Camera View => (Camera)Node;
+
+    /// <summary>What a near view doesn't show above and below.</summary>
+    float Hidden => Camera.HalfHeight - View.Reach;
+
+    float Within(float height) => Math.Min(Hidden, Math.Max(height, race.Level.LowestView.Y - Hidden));
 
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
     {
         wasMoved = false;
-        ((Camera)Node).Put(default);
+        View.Put(new(0, Hidden));
     }
 
     public override void Step()
@@ -37,13 +45,13 @@ public sealed class CameraCommand(TrackRace race) : Component
             freeFrom = Clock.RealNow + Late;
             // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
             if (race.Steered is { } marble)
-                Glide(marble.Node.At.Y, 0.2f, 0.1f);
+                Glide(marble.Node.At.Y - Lead(marble.Node.At.Y) * Hidden, 0.2f, 0.1f);
         }
         else if (grabbed is null)
         {
             // Until someone takes the view, it goes down with the first marble, keeps it low to show as many as it can
             // behind it, and waits for the others at the finish.
-            var front = race.Front + Ahead;
+            var front = race.Front + Ahead * View.Reach;
             wasMoved &= Math.Abs(Within(front) - Node.At.Y) > Near;
             if (!wasMoved)
                 Glide(Math.Min(Node.At.Y, front), 0.08f, 0.12f);
@@ -68,6 +76,6 @@ public sealed class CameraCommand(TrackRace race) : Component
         grabbed ??= Pointer.InWorld.Y;
         // A tap only frees stuck marbles.
         wasMoved |= Pointer.HasSwept;
-        ((Camera)Node).Put(new(0, Within(Node.At.Y + grabbed.Value - Pointer.InWorld.Y)));
+        View.Put(new(0, Within(Node.At.Y + grabbed.Value - Pointer.InWorld.Y)));
     }
 }

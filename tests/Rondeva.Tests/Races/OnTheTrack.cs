@@ -70,20 +70,26 @@ public sealed class OnTheTrack
         public override float SpeedCap => 20;
     }
 
-    [Fact]
-    public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish()
+    /// <summary>In a wide window it stands nearer.</summary>
+    [Theory]
+    [InlineData(562, 1)]
+    [InlineData(1920, 1.5f)]
+    public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish(int width, float nearness)
     {
+        Scenes.Window = new(width, 1000);
         using var track = new Track(Mode.Elimination, ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002), ("eliminationLevel1_3", 1003));
-        var finish = Running.Level.Finish;
+        Scenes.Window = default;
+        var (finish, camera) = (Running.Level.Finish, Scenes.Current.Camera);
+        Assert.Equal((Camera.HalfHeight / nearness, Camera.HalfHeight), (camera.Reach, camera.At.Y + camera.Reach));
 
         for (var height = -1f; height > finish + 0.5f; height -= 1.2f)
         {
             Drop(1, height);
             Run(0.02f);
-            Assert.InRange(Scenes.Current.Camera.At.Y - height, 0, Camera.HalfHeight);
+            Assert.InRange(height - camera.At.Y, -camera.Reach, camera.Reach);
         }
 
-        Assert.InRange(Scenes.Current.Camera.At.Y, Running.Level.LowestView.Y, Running.Level.LowestView.Y + 1);
+        Assert.InRange(camera.At.Y - camera.Reach, finish, finish + 1);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public static class RaceScreen
     /// <summary>From the screen's edges to the middle of the buttons in its corner.</summary>
     const float Edge = 80;
 
+    /// <summary>So far below the upper edge the gate ends in an upright window.</summary>
+    const float GateEnd = 1063;
+
     /// <summary>Puts a contest into its scene. A mode adds what only it shows.</summary>
     public static void Build(Scene scene, Contest contest, params Control[] more) => Build(scene, contest, new(110, scene.CanvasSize.Y / 2 - Edge), more);
 
@@ -23,19 +26,36 @@ public static class RaceScreen
         var reward = new RewardCommand { Reward = () => contest.Reward };
         scene.Camera.Background = Look.Ground = contest.Setup.Theme.Ground;
         if (contest.Cameraman() is { } cameraman)
+        {
             scene.Camera.Parts.Add(cameraman);
+            scene.GoesDown = true;
+        }
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
-            new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
-            // Between the gate and the countdown.
-            new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
-                .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
+            new Group
+            {
+                Children =
+                {
+                    new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
+                    // Between the gate and the countdown.
+                    new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
+                        .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
+                },
+            }.Follows(it => it.At = new(0, GateEnd * (1 - scene.Nearness))),
             Race(scene, controls, contest, mana),
             Pause(controls, contest),
             EndPanel.New(controls),
             .. more,
         ]);
+    }
+
+    /// <summary>What stands at a wall goes aside with it when the view comes nearer.</summary>
+    public static Group OnWall(int side, params Control[] things)
+    {
+        var group = new Group();
+        group.Children.AddRange(things);
+        return group.Follows(it => it.At = new(side * 720 * (it.Scene!.Nearness - 1), 0));
     }
 
     static Group Race(Scene scene, RaceControls controls, Contest contest, Vector2 mana)
@@ -49,17 +69,18 @@ public static class RaceScreen
         {
             Children =
             {
-                Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
-                Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
-                {
-                    it.Shown = contest.CanHurry;
-                    it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
-                }),
+                OnWall(1,
+                    Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
+                    Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
+                    {
+                        it.Shown = contest.CanHurry;
+                        it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
+                    }),
+                    Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}")
+                        .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
                 ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
-                new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel,
+                OnWall(-1, new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel),
                 new PlayerPointer.Above(),
-                Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}")
-                    .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                 new Panel("StuckHint")
                 {
                     At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
