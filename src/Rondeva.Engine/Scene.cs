@@ -70,6 +70,12 @@ public sealed class Scene
     /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
     public float Beside { get; internal set; }
 
+    /// <summary>Beside a page there is room for another one.</summary>
+    public bool HasTwoPages => !Lying && Beside > 860;
+
+    /// <summary>How much of the width pages take, on the canvas and beside it.</summary>
+    public float PageWidth => Controls.Book?.Width ?? CanvasSize.X;
+
     /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
     public bool UsesSides { get; set; }
 

@@ -13,7 +13,8 @@ sealed class Controls(Node canvas)
     /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
     static (double Time, Vector2 At, string? Name, Vector2? Position) pressed;
 
-    readonly List<(Control, float Cover)> drawn = [];
+    readonly List<(Control, float Cover, (Vector2, float) Aimed)> drawn = [];
+    Book? book;
     Control? hovered;
     Control? held;
 
@@ -118,36 +119,53 @@ sealed class Controls(Node canvas)
         }
     }
 
+    /// <summary>The one that was drawn last.</summary>
+    public Book? Book { get; private set; }
+
     public void Draw(Painter painter)
     {
         drawn.Clear();
         Draw(canvas, painter);
-        var cover = painter.Cover;
-        foreach (var (control, itsCover) in drawn)
+        var (cover, aimed) = (painter.Cover, painter.Aimed);
+        foreach (var (control, itsCover, (origin, scale)) in drawn)
         {
             painter.Cover = itsCover;
+            painter.Aim(origin, scale);
             control.DrawOver(painter);
         }
         painter.Cover = cover;
+        painter.Aim(aimed.Origin, aimed.Scale);
     }
 
     void Draw(Node node, Painter painter)
     {
         if (!node.Visible)
             return;
-        var cover = painter.Cover;
+        var (cover, aimed, opened) = (painter.Cover, painter.Aimed, book);
         var control = node as Control;
+        if (control is Book found)
+        {
+            found.Arrange();
+            (Book, book) = (found, found.IsOpen ? found : null);
+        }
+        else if (book is not null && control is not null and not Group)
+        {
+            painter.Move(book.PlaceOf(control.Position));
+            book = null;
+        }
         painter.Cover *= control?.Cover ?? 1;
         if (painter.Cover > 0.004f)
         {
             if (control is not null)
             {
                 control.Draw(painter);
-                drawn.Add((control, painter.Cover));
+                drawn.Add((control, painter.Cover, painter.Aimed));
             }
             foreach (var child in node.Children)
                 Draw(child, painter);
         }
         painter.Cover = cover;
+        painter.Aim(aimed.Origin, aimed.Scale);
+        book = opened;
     }
 }

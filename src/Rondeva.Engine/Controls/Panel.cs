@@ -29,7 +29,14 @@ public sealed class Panel : Control
 }
 
 /// <summary>Holds controls together without being seen.</summary>
-public sealed class Group(string name = "") : Control(name);
+public sealed class Group(string name = "") : Control(name)
+{
+    /// <summary>Of a page in a book: what stands above this height and what below it may also stand beside each other.</summary>
+    public float? Fold { get; set; }
+
+    /// <summary>Of such a page: where its rows begin. They go on below the fold, and at the right as high as at the left.</summary>
+    public float? Rows { get; init; }
+}
 
 /// <summary>Darkens everything behind it, in the widest window too, and keeps presses from it.</summary>
 public sealed class Shade : Control

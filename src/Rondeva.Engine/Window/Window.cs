@@ -148,7 +148,8 @@ public static class Window
             // On macOS the mouse counts in larger dots. The screen's size would tell too, but not where the system has kept a window from turning.
             var dots = OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI() : Vector2.One;
             var at = (Raylib.GetMousePosition() * dots - middle) / scale;
-            return at with { Y = -at.Y };
+            at.Y = -at.Y;
+            return Scenes.Current.Controls.Book?.Under(at) ?? at;
         }
     }
 
@@ -193,7 +194,7 @@ public static class Window
         var dark = Colour.Black.Fade(Math.Max(0.11f, 0.6f - 0.85f * ground.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
-            var edge = side * scene.CanvasSize.X / 2;
+            var edge = side * scene.PageWidth / 2;
             painter.Quad(new(edge, Far), new(edge, -Far), new(edge + side * soft, -Far), new(edge + side * soft, Far), near, near, dark, dark);
             painter.Box(new(edge + side * (soft + Far / 2), 0), new(Far, 2 * Far), dark);
         }

@@ -29,6 +29,7 @@ public static class Workshop
         ObstacleCatalogue.Prepare();
         var shelves = new Group("EditorSelectionUI")
         {
+            Fold = 90,
             Children =
             {
                 Kit.Header("Create", "BackEditor", menu.HomeClick),

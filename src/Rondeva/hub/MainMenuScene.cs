@@ -17,12 +17,13 @@ static class MainMenuScene
         annexes.Children.AddRange(MainMenu.Annexes.Select(annex => new Group { Children = { annex.Build(menu) } }
             .Follows(it => it.Shown = menu.Annex == annex)));
         scene.World.Children.Add(Backdrop.Build());
-        scene.Canvas.Children.Add(new Group("NewUI")
+        scene.Canvas.Children.Add(new Haze(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready));
+        scene.Canvas.Children.Add(new Book("NewUI")
         {
+            IsCovered = () => menu.Removal.Card.Shown,
             Parts = { menu, skins, new AdsInitializer() },
             Children =
             {
-                new Haze(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready),
                 HomePage.Build(menu).On(menu, Page.Home),
                 new Group("PlayUI")
                 {
@@ -45,9 +46,9 @@ static class MainMenuScene
                 FirstTimePage.Build(menu).On(menu, Page.Welcome, Page.Ready),
                 annexes.On(menu, Page.Annex),
                 Gems.Build(menu),
-                menu.Removal.Card,
             },
         });
+        scene.Canvas.Children.Add(menu.Removal.Card);
     }
 
     /// <summary>Seen while one of those pages is open.</summary>

@@ -32,6 +32,7 @@ static class LobbyPage
 
     static Group Title(Launcher launcher, MainMenu menu) => new("LobbyMainUI")
     {
+        Fold = 30,
         Children =
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),
@@ -75,6 +76,7 @@ static class LobbyPage
 
     static Group CreateRoom(Launcher launcher) => new("CreateRoomUI")
     {
+        Fold = -220,
         Children =
         {
             Kit.Header("Open a room", "GoMain", launcher.GoMain),
@@ -97,6 +99,7 @@ static class LobbyPage
         bool IsClassic() => launcher.Client is { } client && RoomRules.IsClassic(client);
         var group = new Group("RoomUI")
         {
+            Fold = -215,
             Children =
             {
                 Kit.Header("", "LeaveRoom", launcher.LeaveRoom),
@@ -138,6 +141,7 @@ static class LobbyPage
 
     static Group Loading(Launcher launcher, MainMenu menu) => new("LoadingUI")
     {
+        Fold = -300,
         Children =
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),
@@ -150,6 +154,7 @@ static class LobbyPage
 
     static Group Error(Launcher launcher, MainMenu menu) => new("ErrorUI")
     {
+        Fold = -220,
         Children =
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),

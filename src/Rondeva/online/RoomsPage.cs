@@ -68,7 +68,7 @@ sealed class RoomsPage(Launcher launcher)
             },
         };
         group.Children.AddRange(Enumerable.Range(0, OnPage).Select(Room));
-        return group;
+        return group.Follows(it => it.Fold = All.Count == 0 ? -220 : null);
     }
 
     /// <summary>Whoever comes late must not take friends for absent.</summary>

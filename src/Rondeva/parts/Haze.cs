@@ -25,7 +25,7 @@ public sealed class Haze : Control
     public override void Draw(Painter painter)
     {
         cover += ((IsOpen ? 0.15f : 0.9f) - cover) * Math.Min(1, Clock.RealDelta * 8);
-        var (canvas, up) = (Scene!.CanvasSize.X, new Vector2(0, Size.Y / 2));
+        var (canvas, up) = (Scene!.PageWidth, new Vector2(0, Size.Y / 2));
         var (near, far) = (Look.Ground.Fade(cover), Look.Ground.Fade(Math.Min(cover, 0.4f)));
         painter.Box(Position, Size with { X = canvas }, near);
         foreach (var side in new[] { -1, 1 })

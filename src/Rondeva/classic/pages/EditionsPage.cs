@@ -13,6 +13,7 @@ static class EditionsPage
     {
         var page = new Group("ClassicEditions")
         {
+            Fold = -90,
             Children =
             {
                 Kit.Header("Classic", "ClassicBack", menu.Back),

@@ -26,6 +26,7 @@ static class LessonPage
     {
         var page = new Group("ClassicLesson")
         {
+            Fold = -100,
             Children =
             {
                 Kit.Header("Classic", "ClassicLessonBack", hub.HomeClick),

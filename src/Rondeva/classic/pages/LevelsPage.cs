@@ -15,6 +15,7 @@ static class LevelsPage
         var open = PageOf(menu.Page == ClassicPage.Levels ? menu.Mode.Rule : Medals.Next);
         var page = new Group("ClassicLevelsUI")
         {
+            Fold = 41, Rows = 1041,
             Children =
             {
                 Kit.Header("Levels", "ClassicLevelsBack", menu.Back),

@@ -10,6 +10,7 @@ static class ModesPage
     {
         var page = new Group("ClassicModes")
         {
+            Fold = 95,
             Children =
             {
                 Kit.Header(() => menu.Edition.Name, "ClassicModesBack", menu.Back),

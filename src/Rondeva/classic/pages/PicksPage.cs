@@ -22,6 +22,7 @@ static class PicksPage
     {
         var page = new Group("ClassicPicks")
         {
+            Rows = 975,
             Children =
             {
                 Kit.Header("Tracks", "ClassicTracksBack", () =>
@@ -50,7 +51,7 @@ static class PicksPage
         page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
         page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }
             .Follows(it => it.Shown = open == Pages));
-        return page;
+        return page.Follows(it => it.Fold = open < Pages ? -5 : null);
     }
 
     /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>

@@ -11,6 +11,7 @@ static class ScoresPage
     {
         var page = new Group("ClassicScores")
         {
+            Fold = 30, Rows = 1080,
             Children =
             {
                 Kit.Header("Best scores", "ClassicScoresBack", menu.Back),

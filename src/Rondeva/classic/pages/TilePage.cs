@@ -10,6 +10,7 @@ static class TilePage
     {
         var page = new Group("ClassicTile")
         {
+            Fold = -38,
             Children =
             {
                 Kit.Header("", "TileBack", menu.Back),

@@ -23,6 +23,7 @@ static class ZombiesPage
         }
         return new("ClassicZombies")
         {
+            Fold = -45,
             Children =
             {
                 Kit.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),

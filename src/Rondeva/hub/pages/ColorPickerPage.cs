@@ -10,6 +10,7 @@ static class ColorPickerPage
     {
         var page = new Group("PageColorPicker")
         {
+            Fold = 80,
             Children =
             {
                 Kit.Header("Your theme", "Exit", picker.Exit),

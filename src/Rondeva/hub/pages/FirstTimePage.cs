@@ -13,6 +13,7 @@ static class FirstTimePage
 
     public static Group Build(MainMenu menu) => new("FirstTimeUI")
     {
+        Fold = 0,
         Children =
         {
             new Title { At = new(0, 900) },

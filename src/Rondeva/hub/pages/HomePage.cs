@@ -10,6 +10,7 @@ static class HomePage
     {
         var page = new Group("MainUI")
         {
+            Fold = -525,
             Children =
             {
                 new Button("Information", icon: "icon_info") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.Information } },

@@ -11,6 +11,7 @@ static class InformationPage
     {
         var page = new Group("InformationUI")
         {
+            Fold = 192,
             Children =
             {
                 Kit.Header("How to play", "HomeClick", menu.HomeClick),

@@ -16,7 +16,7 @@ static class ModePage
         var carousel = new Carousel(menu);
         return new("ModeUI")
         {
-            Parts = { carousel },
+            Fold = 260, Parts = { carousel },
             Children =
             {
                 new Group("Carousel") { At = new(0, Tiles), Children = { carousel.Tiles } },

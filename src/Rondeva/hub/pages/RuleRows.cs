@@ -28,7 +28,7 @@ static class RuleRows
             .. rules,
         ];
         Columns.Under(Top - Math.Max(0, free - picture) / 2, rows);
-        var page = new Group();
+        var page = new Group { Fold = rows[1].At.Y - (aim + Look.Gap) / 2 };
         page.Children.AddRange(rows);
         return page;
     }

@@ -23,6 +23,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     public Group Build() => new("SkinsUI")
     {
+        Fold = Top + 60,
         Children =
         {
             Worn(),
