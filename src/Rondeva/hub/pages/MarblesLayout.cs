@@ -14,26 +14,43 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
     /// <summary>Where no pages are turned, nothing stands between a panel and the buttons.</summary>
     const float Lowest = -925;
 
-    /// <summary>All on one panel.</summary>
-    public Panel Field(IEnumerable<Slot> slots, bool isOnly)
+    /// <summary>What a marble takes of its cell.</summary>
+    const float Part = 0.88f;
+
+    /// <summary>Half of the marbles stand on each side of a fold.</summary>
+    public bool IsFolded { get; init; }
+
+    /// <summary>Where the fold is, with the buttons right below the marbles or the pages' numbers between them.</summary>
+    public static float Fold(bool isOnly) => (Top + (isOnly ? Lowest : Bottom)) / 2;
+
+    /// <summary>All on one panel, or on one for each half.</summary>
+    public IEnumerable<Panel> Field(Slot[] slots, bool isOnly)
+    {
+        var (bottom, half) = (isOnly ? Lowest : Bottom, (slots.Length + 1) / 2);
+        if (!IsFolded)
+            return [Field(slots, Top, bottom)];
+        var first = Field(slots[..half], Top, Fold(isOnly) + Look.Gap / 2);
+        return [first, Field(slots[half..], Fold(isOnly) - Look.Gap / 2, bottom, ((Control)first.Children[0]).Size.X / Part)];
+    }
+
+    Panel Field(Slot[] slots, float top, float bottom, float largest = 760)
     {
         const float edge = 40;
-        var bottom = isOnly ? Lowest : Bottom;
-        var panel = new Panel { At = new(0, (Top + bottom) / 2), Size = new(Kit.Width, Top - bottom) };
-        panel.Children.AddRange(Named([.. slots], panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Kit.Width - 2 * edge));
+        var panel = new Panel { At = new(0, (top + bottom) / 2), Size = new(Kit.Width, top - bottom) };
+        panel.Children.AddRange(Named(slots, panel.Size.Y / 2 - 1.5f * edge, edge - panel.Size.Y / 2, Kit.Width - 2 * edge, largest));
         return panel;
     }
 
     /// <summary>As large as they fit, with their names while those can be read.</summary>
-    public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide)
+    public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide, float largest = 760)
     {
         // A name takes up to two lines. Smaller marbles have none.
-        const float largest = 760, name = 96, least = 200;
+        const float name = 96, least = 200;
         var cells = Crowd.Cells(slots.Length, top, bottom, wide, name, largest).ToArray();
         var hasNames = cells[0].Wide >= least;
         foreach (var (slot, cell) in slots.Zip(hasNames ? cells : Crowd.Cells(slots.Length, top, bottom, wide, 0, largest)))
         {
-            var marble = New(slot, cell.At, cell.Wide * 0.88f);
+            var marble = New(slot, cell.At, cell.Wide * Part);
             if (hasNames)
                 marble.Children.Add(new Label
                 {
@@ -43,10 +60,15 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         }
     }
 
+    const float Between = 20;
+
+    /// <summary>Between the teams on a page.</summary>
+    public static float Fold(int onPage) => Top - onPage / 2 * (Top - Bottom + Between) / onPage + Between / 2;
+
     /// <summary>Teams stand under each other.</summary>
     public IEnumerable<Control> Teams(int page, int onPage)
     {
-        const float gap = 20, pitch = Top - Bottom + gap;
+        const float gap = Between, pitch = Top - Bottom + gap;
         for (var i = 0; i < onPage && (page - 1) * onPage + i < mode.TeamCount!; i++)
         {
             var team = (page - 1) * onPage + i + 1;
@@ -67,7 +89,10 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         FaceToFace(side => new Label { Width = 560, Size = new(560, 130) }.Follows(it => it.Text = Settings.GetText($"football{side}name")));
 
     IEnumerable<Control> FaceToFace(Func<int, Control> name) =>
-        from team in new[] { 1, 2 } select Team(team, name(team), new(team == 1 ? -336 : 336, (Top + Lowest) / 2), new(640, Top - Lowest));
+        from team in new[] { 1, 2 }
+        let aside = team == 1 ? -1 : 1
+        select IsFolded ? Team(team, name(team), new(0, Fold(true) - aside * (Top - Lowest) / 4), new(Kit.Width, (Top - Lowest) / 2 - Look.Gap))
+            : Team(team, name(team), new(aside * 336, Fold(true)), new(640, Top - Lowest));
 
     /// <summary>A team's name above its marbles.</summary>
     Panel Team(int team, Control name, Vector2 at, Vector2 size)
@@ -81,6 +106,9 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         panel.Children.AddRange(marbles.Zip(cells, (slot, cell) => New(slot, cell.At, cell.Wide * 0.88f)));
         return panel;
     }
+
+    /// <summary>Between the second row of groups and the third.</summary>
+    public const float NationsFold = -56;
 
     /// <summary>Eight groups of four countries.</summary>
     public static IEnumerable<Control> Nations()

@@ -9,7 +9,7 @@ static class MarblesPage
     public static Group Build(MainMenu menu)
     {
         var screen = menu.LineUp;
-        return new("MarblesUI")
+        return new Group("MarblesUI")
         {
             Children =
             {
@@ -40,7 +40,7 @@ static class MarblesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
-        };
+        }.Follows(it => it.Fold = screen.Fold);
     }
 
     static bool HasFamily => Player.randomCountries.IsOn || Player.randomStates.IsOn || Player.randomColors.IsOn;

@@ -7,6 +7,8 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The colours of the world: those that come with the game, those that the player has mixed, and a place for the next one.</summary>
 static class ThemePage
 {
+    const float Top = 1085, Bottom = -1225, Fold = (Top + Bottom) / 2;
+
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
         ThemeTile[] tiles =
@@ -14,21 +16,24 @@ static class ThemePage
             .. Theme.BuiltIn.Select((theme, i) => BuiltIn(menu, theme.Name, i + 1)),
             .. Theme.Customs.Slots.Select(custom => Custom(picker, menu, custom)),
         ];
-        var page = new Group("ThemeUI") { Children = { Kit.Header("Theme", "PlayClick", menu.PlayClick) } };
+        var page = new Group("ThemeUI") { Fold = Fold, Rows = Top, Children = { Kit.Header("Theme", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(tiles);
         return page.Follows(_ =>
         {
             var next = Array.Find(tiles, tile => tile.IsFree);
             foreach (var tile in tiles)
                 (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
-            Arrange([.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)]);
+            ThemeTile[] seen = [.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)];
+            var half = page.Scene!.HasTwoPages ? (seen.Length + 1) / 2 : 0;
+            Arrange(seen[..half], Top, Fold);
+            Arrange(seen[half..], half > 0 ? Fold : Top, Bottom);
         });
     }
 
     /// <summary>Two in a row. The last one may have a row of its own: that of a theme would show a strip of it.</summary>
-    static void Arrange(ThemeTile[] seen)
+    static void Arrange(ThemeTile[] seen, float top, float bottom)
     {
-        const float top = 1085, bottom = -1225, gap = 44;
+        const float gap = 44;
         var (wide, high) = ((Kit.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
         foreach (var (i, tile) in seen.Index())
         {
