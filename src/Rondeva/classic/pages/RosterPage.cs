@@ -9,7 +9,12 @@ namespace Rondeva.Classic.Pages;
 /// <summary>Who races, and the way into the race.</summary>
 static class RosterPage
 {
-    public static Group Build(ClassicMenu menu) => new("ClassicRoster")
+    const float Top = 1080, Bottom = -735, Edge = 28, Title = 116, Zombie = 230;
+
+    /// <summary>Above the zombies, where there are any.</summary>
+    const float Lowest = Bottom + Zombie + Title + 2 * Edge + Look.Gap;
+
+    public static Group Build(ClassicMenu menu) => new Group("ClassicRoster")
     {
         Children =
         {
@@ -21,13 +26,11 @@ static class RosterPage
                 At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
             },
         },
-    };
+    }.Follows(it => it.Fold = (menu.Mode.Kind == Kind.Zombie ? Lowest : Bottom) - Look.Gap);
 
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
     sealed class Roster(ClassicMenu menu) : Component
     {
-        const float Top = 1080, Bottom = -735, Edge = 28, Title = 116, Zombie = 230;
-
         (ClassicMode, int, int) drawn;
 
         ClassicMode Mode => menu.Mode;
@@ -48,7 +51,7 @@ static class RosterPage
                 Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())],
                     i => i == 0 ? "Your team" : $"Team {i + 1}"),
                 Kind.Tournament => Panels([.. field.Chunk(4)], i => $"Group {i + 1}"),
-                Kind.Zombie => Panels([field], _ => "", Bottom + Zombie + Title + 2 * Edge + Look.Gap).Append(Zombies()),
+                Kind.Zombie => Panels([field], _ => "", Lowest).Append(Zombies()),
                 Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
                 _ => Panels([field], _ => ""),
             });

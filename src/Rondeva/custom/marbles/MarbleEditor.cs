@@ -123,7 +123,7 @@ sealed class MarbleEditor
             },
         };
         page.Children.Add(Tools());
-        return page.Follows(it => it.Shown = numberMarble > 0);
+        return page.Follows(it => (it.Shown, it.Fold) = (numberMarble > 0, Work is null ? -420 : 233));
     }
 
     /// <summary>A marble without a picture says what can be on it.</summary>

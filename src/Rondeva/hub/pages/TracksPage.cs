@@ -19,7 +19,7 @@ static class TracksPage
         var list = new Group("LongTracksUI");
         for (var page = 1; page <= Playlist.Levels / SegmentPicker.LevelsOnPage; page++)
             list.Children.Add(Page(picker, page));
-        return new("TracksUI")
+        return new Group("TracksUI")
         {
             Children =
             {
@@ -29,8 +29,11 @@ static class TracksPage
                 Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage,
                     page => picker.LevelPage = page),
             },
-        };
+        }.Follows(it => it.Fold = (Top + Bottom(picker)) / 2);
     }
+
+    /// <summary>Pages are turned below the cards.</summary>
+    static float Bottom(SegmentPicker picker) => picker.LastLevelPage > 1 ? -1010 : -1220;
 
     static Group Page(SegmentPicker picker, int number)
     {
@@ -54,12 +57,11 @@ static class TracksPage
                 return;
             var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
             var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount - page * SegmentPicker.LevelsOnPage);
-            var rows = levels > 3 ? 2 : 1;
-            var (row, column) = Math.DivRem(i, (levels + rows - 1) / rows);
-            var inRow = row == 0 ? (levels + rows - 1) / rows : levels / rows;
-            // Pages are turned below the cards.
-            var bottom = picker.LastLevelPage > 1 ? -1010 : -1220;
-            var pitch = new Vector2(Kit.Width + Look.Gap, Top - bottom + Look.Gap) / new Vector2(inRow, rows);
+            // On two open pages the amount stands above the first row.
+            var first = it.Scene!.HasTwoPages ? levels / 2 : levels > 3 ? (levels + 1) / 2 : levels;
+            var (row, column, inRow) = i < first ? (0, i, first) : (1, i - first, levels - first);
+            var rows = first < levels ? 2 : 1;
+            var pitch = new Vector2(Kit.Width + Look.Gap, Top - Bottom(picker) + Look.Gap) / new Vector2(inRow, rows);
             it.Size = pitch - new Vector2(Look.Gap);
             it.At = new((column - (inRow - 1) / 2f) * pitch.X, Top - row * pitch.Y - it.Size.Y / 2);
             (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), $"Level {level}");
