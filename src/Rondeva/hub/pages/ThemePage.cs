@@ -24,9 +24,9 @@ static class ThemePage
             foreach (var tile in tiles)
                 (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
             ThemeTile[] seen = [.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)];
-            var half = page.Scene!.HasTwoPages ? (seen.Length + 1) / 2 : 0;
-            Arrange(seen[..half], Top, Fold);
-            Arrange(seen[half..], half > 0 ? Fold : Top, Bottom);
+            var first = page.Scene!.HasTwoPages ? 4 : 0;
+            Arrange(seen[..first], Top, Fold);
+            Arrange(seen[first..], first > 0 ? Fold : Top, Bottom);
         });
     }
 
