@@ -24,7 +24,11 @@ public sealed class Removal
             new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
         ];
         card.Children.AddRange(rows);
-        card.Follows(it => it.Stack(rows.Where(row => row != result || result.Text != "")));
+        card.Follows(it =>
+        {
+            it.Stack(rows.Where(row => row != result || result.Text != ""));
+            it.Scale = new(it.Scene!.HasTwoPages ? 1.5f : 1);
+        });
         Card = new Group("RemoveUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = remove is not null);
     }
 
@@ -41,6 +45,6 @@ public sealed class Removal
     {
         public Action<Painter, Vector2, float>? Show { get; set; }
 
-        public override void Draw(Painter painter) => Show?.Invoke(painter, Position, Size.Y);
+        public override void Draw(Painter painter) => Show?.Invoke(painter, Position, Size.Y * WorldScale.Y);
     }
 }
