@@ -29,7 +29,7 @@ public static class Workshop
         ObstacleCatalogue.Prepare();
         var shelves = new Group("EditorSelectionUI")
         {
-            Fold = 90,
+            Fold = 90, Rows = 1076,
             Children =
             {
                 Kit.Header("Create", "BackEditor", menu.HomeClick),

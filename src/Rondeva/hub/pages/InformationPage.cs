@@ -11,7 +11,7 @@ static class InformationPage
     {
         var page = new Group("InformationUI")
         {
-            Fold = 192,
+            Fold = 192, Rows = 1092,
             Children =
             {
                 Kit.Header("How to play", "HomeClick", menu.HomeClick),
