@@ -35,7 +35,7 @@ public sealed class Group(string name = "") : Control(name)
     public float? Fold { get; set; }
 
     /// <summary>Of such a page: where its rows begin. They go on below the fold, and at the right as high as at the left.</summary>
-    public float? Rows { get; init; }
+    public float? Rows { get; set; }
 }
 
 /// <summary>Darkens everything behind it, in the widest window too, and keeps presses from it.</summary>

@@ -45,6 +45,9 @@ sealed class RoomsPage(Launcher launcher)
     /// <summary>A few stand midway between the gate and the button.</summary>
     float Top => IsFew ? (Seats.Top - Gate + Lowest + Rows - Look.Gap) / 2 : Seats.Top;
 
+    /// <summary>An open page is folded below the gate, or below half of the rooms.</summary>
+    float Fold => Found.Count == 0 ? -220 : IsFew ? Seats.Top - Gate : Top + Look.Gap / 2 - (Math.Min(All.Count, OnPage) + 1) / 2 * (High + Look.Gap);
+
     public Group Build()
     {
         var group = new Group("FindRoomUI")
@@ -68,7 +71,7 @@ sealed class RoomsPage(Launcher launcher)
             },
         };
         group.Children.AddRange(Enumerable.Range(0, OnPage).Select(Room));
-        return group.Follows(it => it.Fold = All.Count == 0 ? -220 : null);
+        return group.Follows(it => (it.Fold, it.Rows) = (Fold, IsFew ? null : Top + Look.Gap / 2));
     }
 
     /// <summary>Whoever comes late must not take friends for absent.</summary>
