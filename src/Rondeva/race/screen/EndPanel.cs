@@ -11,6 +11,7 @@ public sealed class EndPanel : Component
     const float Width = 1180;
     const float Face = 620;
     const float Crown = 150;
+    const float Highest = 2400;
 
     /// <summary>The cup, and the marble that fits into it.</summary>
     const float Cup = 1060, InCup = Cup * 0.42f;
@@ -135,7 +136,7 @@ public sealed class EndPanel : Component
         if (time > Flight)
             counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
         balance.Text = "Balance: " + Number(counted);
-        rays.At = winner.Position + skin.At;
+        rays.At = skin.Position;
     }
 
     /// <summary>The reward has grown.</summary>
@@ -186,7 +187,9 @@ public sealed class EndPanel : Component
             text.At = new(0, top + Look.Gap + text.Size.Y / 2);
             top += Look.Gap + text.Size.Y;
         }
-        card.At = new(0, (card.Size.Y / 2 - top) / 2);
+        // As near as the race, where the window is high enough.
+        var size = Math.Clamp(Highest / (top + card.Size.Y / 2), 1, Scene.Nearness);
+        (card.At, card.Scale) = (new(0, size * (card.Size.Y / 2 - top) / 2), new(size));
     }
 
     /// <summary>A long line, such as one with a long name, becomes two.</summary>

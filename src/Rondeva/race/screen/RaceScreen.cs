@@ -112,6 +112,7 @@ public static class RaceScreen
         // Before a race there is nothing to start again.
         card.Follows(_ =>
         {
+            card.Scale = new(card.Scene!.Nearness);
             rows[2].Shown = controls.Paused == View.Race;
             card.Stack(rows.Where(row => row.Shown));
             own.Wear(contest.Steered?.Node.Get<MarbleScript>()?.Racer);
