@@ -16,6 +16,9 @@ public class Control(string name = "") : Node(name)
     /// <summary>A switched-off control is still seen, but can't be used.</summary>
     public bool Enabled { get; set; } = true;
 
+    /// <summary>How the painter was aimed when it drew the control.</summary>
+    internal (Vector2 Origin, float Scale) Aimed { get; set; }
+
     /// <summary>Runs before every drawing while what the control stands on is seen.</summary>
     internal Action? Following { get; set; }
 

@@ -13,7 +13,7 @@ sealed class Controls(Node canvas)
     /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
     static (double Time, Vector2 At, string? Name, Vector2? Position) pressed;
 
-    readonly List<(Control, float Cover, (Vector2, float) Aimed)> drawn = [];
+    readonly List<(Control, float Cover)> drawn = [];
     Book? book;
     Control? hovered;
     Control? held;
@@ -127,10 +127,10 @@ sealed class Controls(Node canvas)
         drawn.Clear();
         Draw(canvas, painter);
         var (cover, aimed) = (painter.Cover, painter.Aimed);
-        foreach (var (control, itsCover, (origin, scale)) in drawn)
+        foreach (var (control, itsCover) in drawn)
         {
             painter.Cover = itsCover;
-            painter.Aim(origin, scale);
+            painter.Aim(control.Aimed.Origin, control.Aimed.Scale);
             control.DrawOver(painter);
         }
         painter.Cover = cover;
@@ -158,8 +158,9 @@ sealed class Controls(Node canvas)
         {
             if (control is not null)
             {
+                control.Aimed = painter.Aimed;
                 control.Draw(painter);
-                drawn.Add((control, painter.Cover, painter.Aimed));
+                drawn.Add((control, painter.Cover));
             }
             foreach (var child in node.Children)
                 Draw(child, painter);

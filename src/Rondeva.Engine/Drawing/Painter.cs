@@ -41,6 +41,10 @@ public sealed class Painter
 
     internal (Vector2 Origin, float Scale) Aimed => (origin, Scale);
 
+    /// <summary>Where a control is seen from here. It may stand on the other page.</summary>
+    public Vector2 PlaceOf(Control control) =>
+        (control.Aimed.Origin - origin) / new Vector2(Scale, -Scale) + control.Position * (control.Aimed.Scale / Scale);
+
     internal void Begin(Vector2 pixels)
     {
         (half, nearest) = (pixels / 2, 1);
