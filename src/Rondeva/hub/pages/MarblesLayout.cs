@@ -107,18 +107,19 @@ sealed class MarblesLayout(Mode mode, Action<Slot> pick, string name = "MarbleID
         return panel;
     }
 
-    /// <summary>Between the second row of groups and the third.</summary>
-    public const float NationsFold = -56;
+    const float GroupHeight = 580;
+
+    /// <summary>Above the first row of groups, and between the second and the third.</summary>
+    public const float NationsTop = NationsFold + 2 * GroupHeight, NationsFold = -56;
 
     /// <summary>Eight groups of four countries.</summary>
     public static IEnumerable<Control> Nations()
     {
-        const float height = 580;
         for (var group = 0; group < Rondeva.Nations.All.Length / Rondeva.Nations.GroupSize; group++)
         {
             var panel = new Panel
             {
-                At = new(group % 2 == 0 ? -336 : 336, 814 - group / 2 * height), Size = new(640, height - Look.Gap),
+                At = new(group % 2 == 0 ? -336 : 336, 814 - group / 2 * GroupHeight), Size = new(640, GroupHeight - Look.Gap),
                 Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, 234), Height = Look.Small, Colour = Look.SoftText } },
             };
             for (var position = 0; position < Rondeva.Nations.GroupSize; position++)

@@ -40,7 +40,7 @@ static class MarblesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
-        }.Follows(it => it.Fold = screen.Fold);
+        }.Follows(it => (it.Fold, it.Rows) = (screen.Fold, menu.IsNation ? MarblesLayout.NationsTop : null));
     }
 
     static bool HasFamily => Player.randomCountries.IsOn || Player.randomStates.IsOn || Player.randomColors.IsOn;
