@@ -9,7 +9,7 @@ public sealed class Scene
     const float Nearest = 1.5f;
 
     /// <summary>Room for controls on both sides, which stays free before the view comes nearer.</summary>
-    const float Sides = 1800;
+    const float Sides = 1920;
 
     readonly Dictionary<string, List<Node>> names = [];
     readonly Dictionary<string, List<Node>> tags = [];

@@ -22,6 +22,9 @@ public sealed class ScoreBar : Component
     /// <summary>Of a plate beside the stage.</summary>
     public const float Wide = 700;
 
+    /// <summary>From the stage.</summary>
+    const float Apart = 60;
+
     static readonly Layout beside = new(new(Wide, 136), 116, 1.25f, (new(-270, 0), 150), (new(260, 0), 120));
 
     readonly Plate[] plates;
@@ -32,10 +35,10 @@ public sealed class ScoreBar : Component
     public ScoreBar(IEnumerable<Scorer> scorers) => order = plates = [.. scorers.Select(scorer => new Plate(scorer))];
 
     /// <summary>The window is wide enough for plates beside the stage.</summary>
-    public static bool HasRoom(Scene scene) => scene.Beside > Wide * beside.Grown;
+    public static bool HasRoom(Scene scene) => scene.Beside > Wide * beside.Grown + Apart;
 
     /// <summary>Of those plates, from side to side.</summary>
-    public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - 60 - Wide / 2;
+    public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - Apart - Wide / 2;
 
     /// <summary>While plates change places, the player's passes in front of the others.</summary>
     public override void Created()
@@ -61,7 +64,7 @@ public sealed class ScoreBar : Component
             var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? Math.Clamp(1 + Scene.Beside / layout.Size.X, 1, layout.Grown) : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
-            plate.Move(new(edge + (isBeside ? -60 - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
+            plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
             top -= size.Y + (plate.Scorer.Face is null ? 16 : 36);
         }
     }
