@@ -14,6 +14,9 @@ static class WindowShape
     /// <summary>Where the window stood before it was turned, and after.</summary>
     static (Vector2 At, Vector2 Size) before, turned;
 
+    /// <summary>When the window last filled the screen. The system gives it its own size back a moment later.</summary>
+    static double filled = double.NegativeInfinity;
+
     /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
     static bool isExact;
 
@@ -56,8 +59,10 @@ static class WindowShape
     /// <summary>A scene may lie on its side.</summary>
     public static void TurnWith(Scene scene)
     {
+        if (Raylib.IsWindowMaximized() || Raylib.IsWindowFullscreen())
+            filled = Clock.RealNow;
         // One that fills the screen waits until it no longer does.
-        if (scene.Lying == isLying || Raylib.IsWindowMaximized() || Raylib.IsWindowFullscreen())
+        if (scene.Lying == isLying || Clock.RealNow < filled + 0.1)
             return;
         isLying = scene.Lying;
         // A window that the player has made wide already stays as it is.
