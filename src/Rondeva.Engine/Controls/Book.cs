@@ -28,13 +28,16 @@ public sealed class Book(string name = "") : Control(name)
 
     internal float Width => Page * (open is { Scale: var scale } ? 2 * scale : 1);
 
+    /// <summary>For one of two pages.</summary>
+    float Room => Scene!.CanvasSize.X / 2 + Scene.Beside;
+
     internal void Arrange()
     {
         open = null;
         if (!Scene!.HasTwoPages || Seen(this) is not { Fold: { } fold } page)
             return;
         var (upper, lower) = (Top - Title - fold, fold + Top);
-        var scale = Math.Min(Largest, Math.Min((Scene.CanvasSize.X / 2 + Scene.Beside) / Page, 2 * Top / (Title + Math.Max(upper, lower))));
+        var scale = Math.Min(Largest, Math.Min(Room / Page, 2 * Top / (Title + Math.Max(upper, lower))));
         open = page.Rows is { } top ? (fold, scale, top - Math.Max(upper, lower) / 2, fold - Math.Max(upper, lower) / 2)
             : (fold, scale, fold + upper / 2, fold - lower / 2);
     }
@@ -46,11 +49,12 @@ public sealed class Book(string name = "") : Control(name)
     Vector2 Shift(Part part)
     {
         var (_, scale, upper, lower) = open!.Value;
-        return scale * part switch
+        return part switch
         {
-            Part.Upper => new Vector2(-Page / 2, -Title / 2 - upper),
-            Part.Lower => new Vector2(Page / 2, -Title / 2 - lower),
-            _ => new Vector2((part - Part.Middle) * Page / 2, Top / scale - Top),
+            Part.Upper => scale * new Vector2(-Page / 2, -Title / 2 - upper),
+            Part.Lower => scale * new Vector2(Page / 2, -Title / 2 - lower),
+            // Ways out are in the corners of the window, however large the page is.
+            _ => new((part - Part.Middle) * (Room - scale * Page / 2), Top - scale * Top),
         };
     }
 
