@@ -27,4 +27,7 @@ public sealed class ClassicSlot(Edition edition, string key, int team, int numbe
     public override bool IsPlain => true;
 
     public override string BoughtKey(Skin skin) => skin.ClassicKey;
+
+    /// <summary>The one that a newcomer wears was never bought, and stays the player's own.</summary>
+    public override bool Owns(Skin skin) => skin.Number == edition.First || base.Owns(skin);
 }

@@ -56,7 +56,7 @@ public sealed class Edition
 
     /// <summary>What its shop still sells. A marble pays nothing for what it wears.</summary>
     public IEnumerable<Skin> Missing =>
-        Looks.All.Where(skin => Families.Contains(skin.Family) && skin.Number != Own.Skin && Settings.GetInt(skin.ClassicKey) != 1);
+        Looks.All.Where(skin => Families.Contains(skin.Family) && skin.Number != Own.Skin && !Own.Owns(skin));
 
     /// <summary>The forty levels first, then everything else.</summary>
     public IReadOnlyList<ClassicMode> Modes { get; }

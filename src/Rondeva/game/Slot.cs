@@ -64,7 +64,7 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
     public void MendTrail()
     {
         if (PickedTrail is null && KeptTrail is { } kept && kept != Trail)
-            PickedTrail = Looks.All.Any(skin => skin.Trail == kept && (!IsOwn || Settings.GetInt(BoughtKey(skin)) == 1)) ? null : kept;
+            PickedTrail = Looks.All.Any(skin => skin.Trail == kept && (!IsOwn || Owns(skin))) ? null : kept;
     }
 
     /// <summary>What it can wear, besides pictures of the player's own.</summary>
@@ -75,6 +75,8 @@ public class Slot(string word, int team, int number, int flat, bool isOwn)
 
     /// <summary>1 is kept there once the player has bought that skin for it.</summary>
     public virtual string BoughtKey(Skin skin) => skin.BoughtKey;
+
+    public virtual bool Owns(Skin skin) => Settings.GetInt(BoughtKey(skin)) == 1;
 
     /// <summary>As it goes into a game now.</summary>
     public Racer Racer => new(flat, Looks.Valid(Skin), SeenEyes, Trail, Team);

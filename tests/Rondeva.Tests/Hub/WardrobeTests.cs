@@ -1,3 +1,4 @@
+using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -86,6 +87,23 @@ public sealed class WardrobeTests : IDisposable
         Assert.NotEmpty(own);
         Assert.All(own, slot => Assert.Equal(slot == Mode.Battle.LineUp[1] ? 12 : worn, slot.Skin));
         Assert.Equal([worn], Looks.Owned);
+    }
+
+    [Fact]
+    public void The_classic_marble_of_a_newcomer_stays_the_players_own()
+    {
+        foreach (var edition in Edition.All)
+        {
+            Player.gemsCount = Catalogue.SkinPrice;
+            var (skins, first) = (new MainSkins(), edition.Own.Skin);
+            skins.Open(edition.Own);
+
+            skins.Pick(ItemOf(first + 4));
+            skins.Open(edition.Own);
+            skins.Pick(ItemOf(first));
+
+            Assert.Equal((0, first), (Player.gemsCount, edition.Own.Skin));
+        }
     }
 
     static Item ItemOf(int skin) => Catalogue.Families.SelectMany(shelf => Enumerable.Range(shelf.FirstPage, shelf.PageCount).SelectMany(shelf.OnPage)).First(item => item.Number == skin);

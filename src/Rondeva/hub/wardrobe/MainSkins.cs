@@ -51,10 +51,13 @@ public sealed class MainSkins : Component
     public bool Wears(Item item) => item.Number == (item.IsEyes ? currenteyeid : currentmarbleid);
 
     /// <summary>Nothing for what the player owns, for what the marble wears already, and for opponents.</summary>
-    public int PriceOf(Item item) =>
-        !IsOwn || item.BoughtKey is null || dressed is not null && Wears(item) || Settings.GetInt(KeyOf(item)) == 1 ? 0 : item.Price;
+    public int PriceOf(Item item) => !IsOwn || item.BoughtKey is null || dressed is not null && Wears(item) || Owns(item) ? 0 : item.Price;
 
-    string KeyOf(Item item) => !item.IsEyes && dressed is not null && Looks.Find(item.Number) is { } skin ? dressed.BoughtKey(skin) : item.BoughtKey!;
+    bool Owns(Item item) => SkinOf(item) is { } skin ? dressed!.Owns(skin) : Settings.GetInt(item.BoughtKey!) == 1;
+
+    string KeyOf(Item item) => SkinOf(item) is { } skin ? dressed!.BoughtKey(skin) : item.BoughtKey!;
+
+    Skin? SkinOf(Item item) => item.IsEyes || dressed is null ? null : Looks.Find(item.Number);
 
     /// <summary>There is something on other pages too.</summary>
     public bool HasMoreThan(Shelf shelf, int page) =>
