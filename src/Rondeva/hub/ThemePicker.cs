@@ -7,6 +7,9 @@ public sealed class ThemePicker(MainMenu menu)
 {
     int custom = 1;
 
+    /// <summary>What was in use before a new theme was begun. None once something is mixed.</summary>
+    int? before;
+
     /// <summary>The background is being mixed, not the obstacles.</summary>
     public bool IsGround { get; private set; } = true;
 
@@ -14,7 +17,11 @@ public sealed class ThemePicker(MainMenu menu)
     public float this[string channel]
     {
         get => Settings.GetFloat(Key(channel));
-        set => Settings.Set(Key(channel), value);
+        set
+        {
+            before = null;
+            Settings.Set(Key(channel), value);
+        }
     }
 
     string Key(string channel) => Theme.Key(custom, IsGround ? "BG" : "Obs", channel);
@@ -26,19 +33,33 @@ public sealed class ThemePicker(MainMenu menu)
             Player.currenttheme.Value = Theme.Customs.NumberOf(number);
         else
         {
+            int current = Player.currenttheme;
             Reset(number);
             Open(number);
+            before = current;
         }
     }
 
     public void Open(int number)
     {
-        (custom, IsGround) = (number, true);
+        (custom, IsGround, before) = (number, true, null);
         Player.currenttheme.Value = Theme.Customs.NumberOf(number);
         menu.Page = Page.ColorPicker;
     }
 
     public void ChangeTarget() => IsGround = !IsGround;
+
+    /// <summary>Whoever goes straight back has made nothing.</summary>
+    public void Back()
+    {
+        if (before is not { } theme)
+        {
+            Exit();
+            return;
+        }
+        Player.currenttheme.Value = theme;
+        menu.ThemeClick();
+    }
 
     public void Exit()
     {

@@ -13,7 +13,7 @@ static class ColorPickerPage
             Fold = 80,
             Children =
             {
-                Kit.Header("Your theme", "Exit", picker.Exit),
+                Kit.Header("Your theme", "Exit", picker.Back),
                 new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Kit.Width, 960) },
                 new Label("CustomText") { At = new(0, 30), OnGround = true }
                     .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
