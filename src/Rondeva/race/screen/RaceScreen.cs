@@ -95,6 +95,8 @@ public static class RaceScreen
 
     static Group Pause(RaceControls controls, Contest contest)
     {
+        // The marbles go back behind the card, where hardly anybody sees it.
+        var restarted = double.NegativeInfinity;
         Control[] rows =
         [
             new Label { Height = Look.Title, Size = new(740, 130) }.Follows(it => it.Text = contest.NoPause ?? "Paused"),
@@ -102,7 +104,8 @@ public static class RaceScreen
             {
                 IsWayOut = true, Size = new(740, 176), Colour = Look.Emerald, Pressed = { controls.ResumeClick },
             },
-            new Button("RestartClick", "Back to the start", "icon_restart") { Size = new(740, 150), Pressed = { contest.RestartClick } },
+            new Button("RestartClick") { Size = new(740, 150), Pressed = { contest.RestartClick, () => restarted = Clock.RealNow } }
+                .Follows(it => (it.Text, it.Icon) = Clock.RealNow - restarted < 2.5 ? ("At the start again", "icon_check") : ("Back to the start", "icon_restart")),
             new Button("MenuClick", "Menu", "icon_home") { Size = new(740, 150), Pressed = { controls.MenuClick } },
         ];
         var card = new Panel("PauseCard") { At = new(0, -80), Size = new(940, 0), Corner = 72 };
