@@ -49,6 +49,12 @@ public sealed class Button : Control
     /// <summary>Leads back to where the player came from. The escape key presses it too.</summary>
     public bool IsWayOut { get; init; }
 
+    /// <summary>Stands below a text, and leads on to the next one.</summary>
+    public bool EndsReading { get; init; }
+
+    /// <summary>Turns the pages of a list, forward or back. The wheel presses it too.</summary>
+    public int Turns { get; init; }
+
     /// <summary>Held down it presses itself again and again: nobody wants to click a hundred times.</summary>
     public bool Repeats { get; init; }
 

@@ -23,12 +23,16 @@ sealed class Controls(Node canvas)
 
     public Control? At(Vector2 point) => At(canvas, point);
 
-    /// <summary>The button that leads back, if a press would reach it.</summary>
-    public Button? WayOut => Find(canvas) is { Enabled: true } button && At(button.Position) == button ? button : null;
+    /// <summary>The button that leads back.</summary>
+    public Button? WayOut => Reached<Button>().LastOrDefault(button => button.IsWayOut);
 
-    static Button? Find(Node node) => !node.Visible ? null
-        : node is Button { IsWayOut: true } button ? button
-        : node.Children.Reverse().Select(Find).FirstOrDefault(found => found is not null);
+    /// <summary>The field that must be meant, as there is no other.</summary>
+    public TextField? OnlyField => Reached<TextField>().ToArray() is [var only] ? only : null;
+
+    /// <summary>All that a press would reach now.</summary>
+    public IEnumerable<T> Reached<T>() where T : Control => Seen(canvas).OfType<T>().Where(control => control.Enabled && At(control.Position) == control);
+
+    static IEnumerable<Node> Seen(Node node) => node.Visible ? node.Children.SelectMany(Seen).Prepend(node) : [];
 
     static Control? At(Node node, Vector2 point)
     {
@@ -78,9 +82,13 @@ sealed class Controls(Node canvas)
             Type(null);
     }
 
-    /// <summary>Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the arrow on the next page.</summary>
+    /// <summary>
+    /// Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the
+    /// arrow on the next page. But what is to be read can't have been read yet.
+    /// </summary>
     internal static bool IsTooSoon(Control? under, Vector2 at) => Clock.RealNow - pressed.Time is >= 0 and < Moment
-        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true && under.Name != pressed.Name && under.Position != pressed.Position;
+        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true
+        && (under is Button { EndsReading: true } || under.Name != pressed.Name && under.Position != pressed.Position);
 
     static bool IsMeant(Control? under)
     {

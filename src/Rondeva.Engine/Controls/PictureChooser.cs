@@ -72,10 +72,10 @@ public sealed class PictureChooser : Component
                         },
                     },
                 }.Follows(it => it.Shown = chooser.files.Length == 0),
-                new Button("ChooserPrevious", icon: "icon_back") { At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }
+                new Button("ChooserPrevious", icon: "icon_back") { Turns = -1, At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }
                     .Follows(it => it.Shown = chooser.page > 0),
                 chooser.pages,
-                new Button("ChooserNext", icon: "icon_next") { At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }
+                new Button("ChooserNext", icon: "icon_next") { Turns = 1, At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }
                     .Follows(it => it.Shown = chooser.page < chooser.Last),
             },
         });

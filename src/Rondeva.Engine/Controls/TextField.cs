@@ -20,6 +20,9 @@ public sealed class TextField : Control
     /// <summary>Told once the player is done with the line.</summary>
     public List<Action<string>> Ended { get; } = [];
 
+    /// <summary>Told after that if it was the enter key, which also does what the line is there for.</summary>
+    public List<Action> Entered { get; } = [];
+
     /// <summary>Set by code, it tells nobody.</summary>
     public string Text { get; set; } = "";
 
@@ -62,6 +65,12 @@ public sealed class TextField : Control
     {
         foreach (var handler in Ended.ToArray())
             handler(Text);
+    }
+
+    internal void Enter()
+    {
+        foreach (var handler in Entered.ToArray())
+            handler();
     }
 
     void Change(string to)

@@ -44,15 +44,25 @@ static class Input
         if (Raylib.GetGestureDetected() == Gesture.None && !Array.Exists(buttons, button => Raylib.IsMouseButtonReleased(button)))
             Pointer.Report(mouse, true);
         Pointer.Report(mouse, Raylib.IsMouseButtonDown(MouseButton.Left));
+        Pointer.Roll(Raylib.GetMouseWheelMoveV().Y);
         BeginGesture();
     }
 
-    public static unsafe void BeginGesture()
+    /// <summary>A finger on each of the other buttons: however short a press of theirs is, it is seen to be let go.</summary>
+    public static void BeginGesture()
     {
-        const int gestureBegins = 17;
-        var begins = new AutomationEvent { Type = gestureBegins };
-        begins.Params[0] = (int)Gesture.Drag;
-        Raylib.PlayAutomationEvent(begins);
+        const int fingerDown = 15, gestureBegins = 17;
+        foreach (var button in buttons)
+            if (button != MouseButton.Left)
+                Play(fingerDown, (int)button);
+        Play(gestureBegins, (int)Gesture.Drag);
+    }
+
+    static unsafe void Play(uint happening, int which)
+    {
+        var told = new AutomationEvent { Type = happening };
+        told.Params[0] = which;
+        Raylib.PlayAutomationEvent(told);
     }
 
     static void Press(KeyboardKey key)

@@ -20,6 +20,9 @@ public static class Keys
     {
         while (typed.TryDequeue(out var letters))
         {
+            // Nobody wants to press the only field of a page first.
+            if (scene.Controls.Typed is null && letters is not (Back or Escape))
+                scene.Controls.Type(scene.Controls.OnlyField);
             if (scene.Controls.Typed is not { } field)
             {
                 if (letters == Escape)
@@ -28,7 +31,11 @@ public static class Keys
             else if (letters == Back)
                 field.Erase();
             else if (letters is Enter or Escape)
+            {
                 scene.Controls.Type(null);
+                if (letters == Enter)
+                    field.Enter();
+            }
             else
                 field.Type(letters);
         }

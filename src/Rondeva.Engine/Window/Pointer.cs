@@ -11,6 +11,8 @@ public static class Pointer
     static readonly List<(Vector2 At, bool Held)> reports = [];
     static Vector2 pressedAt;
     static bool mayBeSwipe;
+    static float rolled;
+    static double turned;
 
     public static Vector2 At { get; private set; }
 
@@ -27,6 +29,9 @@ public static class Pointer
 
     /// <summary>Since it went down it has gone as far as a swipe, so letting it go is no press.</summary>
     public static bool HasSwept { get; private set; }
+
+    /// <summary>By how much the wheel lifts the view in this frame, in units of the world. Over controls, it doesn't.</summary>
+    public static float Lift { get; private set; }
 
     /// <summary>The point of the world under the pointer.</summary>
     public static Vector2 InWorld
@@ -46,9 +51,13 @@ public static class Pointer
         reports.Add((at, held));
     }
 
+    /// <summary>The wheel was turned by so many notches, forward or back. On a touchpad they are fractions.</summary>
+    public static void Roll(float notches) => rolled += notches;
+
     public static void Forget()
     {
         reports.Clear();
+        (rolled, Lift) = (0, 0);
         (IsDown, IsHeld, IsUp, IsOnControl, HasSwept, mayBeSwipe) = (false, false, false, false, false, false);
     }
 
@@ -77,6 +86,29 @@ public static class Pointer
             Swipe(scene, Direction(At - pressedAt));
         }
         mayBeSwipe &= IsHeld;
+        Roll(scene);
+    }
+
+    /// <summary>A notch turns a page where there are any, or moves the view softly.</summary>
+    static void Roll(Scene scene)
+    {
+        const float notch = 1.5f, haste = 14, pause = 0.1f;
+        Lift = 0;
+        if (rolled == 0)
+            return;
+        Button[] pages = [.. scene.Controls.Reached<Button>().Where(button => button.Turns != 0)];
+        if (pages.Length == 0)
+        {
+            var part = Math.Abs(rolled) < 0.01f ? 1 : Math.Min(1, Clock.RealDelta * haste);
+            Lift = scene.Controls.At(At) is null ? rolled * part * notch : 0;
+            rolled *= 1 - part;
+        }
+        // Touchpads roll on for a while.
+        else if (Math.Abs(rolled) >= 1 && Clock.RealNow - turned is < 0 or > pause)
+        {
+            Array.Find(pages, button => button.Turns == -Math.Sign(rolled))?.Press();
+            (rolled, turned) = (0, Clock.RealNow);
+        }
     }
 
     internal static void Swipe(Scene scene, string direction)

@@ -85,7 +85,7 @@ static class LobbyPage
             new TextField("RoomNameInput")
             {
                 At = new(0, -490), Size = new(1100, 150), Longest = 24, TextHeight = Look.Heading, Hint = "Room name",
-                Changed = { name => Launcher.RoomName = name },
+                Changed = { name => Launcher.RoomName = name }, Entered = { launcher.CreateRoom },
             }.Reads(() => Launcher.RoomName),
             Kit.Next("CreateRoom", "OPEN", "icon_plus", -780, launcher.CreateRoom)
                 .Follows(it => it.Enabled = Launcher.RoomName.Trim() != ""),

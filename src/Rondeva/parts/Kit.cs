@@ -117,10 +117,10 @@ public static class Kit
         At = new(0, -1120),
         Children =
         {
-            new Button(previous, icon: "icon_back") { At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
+            new Button(previous, icon: "icon_back") { Turns = -1, At = new(-212, 0), Size = new(128, 112), Pressed = { () => turn(page() - 1) } }
                 .Follows(it => it.Shown = page() > 1),
             new Label { OnGround = onGround }.Follows(it => it.Text = last() > 1 ? $"{page()} / {last()}" : ""),
-            new Button(next, icon: "icon_next") { At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
+            new Button(next, icon: "icon_next") { Turns = 1, At = new(212, 0), Size = new(128, 112), Pressed = { () => turn(page() + 1) } }
                 .Follows(it => it.Shown = page() < last()),
         },
     };

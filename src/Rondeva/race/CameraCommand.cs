@@ -67,7 +67,13 @@ public sealed class CameraCommand(TrackRace race) : Component
 
     public override void LateFrame()
     {
-        if (!race.OnlyWatches || Clock.RealNow < freeFrom || !Pointer.IsHeld || Pointer.IsOnControl)
+        var isFree = race.OnlyWatches && Clock.RealNow >= freeFrom;
+        if (isFree && Pointer.Lift != 0)
+        {
+            wasMoved = true;
+            View.Put(new(0, Within(Node.At.Y + Pointer.Lift)));
+        }
+        if (!isFree || !Pointer.IsHeld || Pointer.IsOnControl)
         {
             grabbed = null;
             return;

@@ -72,6 +72,17 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_moves_the_track()
+    {
+        Pointer.Report(default, false);
+        Run(0.02f);
+        Pointer.Roll(-2);
+        Run(1);
+
+        Assert.InRange(Scenes.Current.Camera.At.Y, -1.2f, -1);
+    }
+
+    [Fact]
     public void A_new_obstacle_never_stands_in_the_wall()
     {
         for (var placed = 0; placed < 12; placed++)

@@ -105,6 +105,56 @@ public sealed class HubStart : IDisposable
         Assert.Equal(3, Lesson.Stage);
     }
 
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(30, 2)]
+    public void A_double_click_passes_no_page_that_was_not_seen(int frames, int page)
+    {
+        Open().Enter(ClassicPages.Annex);
+        var lesson = Scenes.Current.Find<Lesson>()!;
+        foreach (var pause in new[] { 30, frames })
+        {
+            for (var frame = 0; frame < pause; frame++)
+                Game.Frame(0.02f);
+            Hold("ClassicLessonNext", 1);
+        }
+
+        Assert.Equal(page, lesson.Page);
+    }
+
+    [Fact]
+    public void Whoever_goes_straight_back_has_made_no_theme()
+    {
+        var themes = Open().Themes;
+        Player.currenttheme.Value = 4;
+
+        themes.Choose(1);
+        themes.Back();
+        Assert.Equal((4, false), (Player.currenttheme.Value, Theme.IsMade(1)));
+
+        themes.Choose(1);
+        themes["Red"] = 0.5f;
+        themes.Back();
+        Assert.Equal((101, true), (Player.currenttheme.Value, Theme.IsMade(1)));
+    }
+
+    [Fact]
+    public void The_wheel_turns_the_pages_of_a_list()
+    {
+        Open().PlayClick();
+        Scenes.Current.Find<MainMenu>()!.MarblesClick();
+        var pages = Scenes.Current.Find<MarblesScreen>()!;
+
+        foreach (var (notches, page) in new[] { (-1, 2), (-1, 2), (1, 1) })
+        {
+            for (var frame = 0; frame < 10; frame++)
+                Game.Frame(0.02f);
+            Pointer.Roll(notches);
+            Game.Frame(0.02f);
+            Assert.Equal(page, pages.Current);
+        }
+    }
+
     [Fact]
     public void Escape_leads_back_the_way_that_the_player_came()
     {

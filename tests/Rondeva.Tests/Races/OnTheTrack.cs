@@ -270,8 +270,22 @@ public sealed class OnTheTrack
         Press("RestartClick");
 
         Assert.True(IsSeen("PauseUI"));
+        Assert.Contains("again", ((Button)Scenes.Find("RestartClick")!).Text);
         Assert.True(Marble(5).At.Y > 0.9f && Marble(3).At.Y < Running.Level.LowestView.Y);
         Assert.Equal(0, Scenes.Current.Camera.At.Y);
+    }
+
+    [Fact]
+    public void The_wheel_moves_the_view_of_a_race_that_is_watched()
+    {
+        using var track = new Track(Mode.Elimination, ("spectatorElimination", 1), ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002));
+        Pointer.Report(new(0, -600), false);
+        Run(0.1f);
+
+        Pointer.Roll(-4);
+        Run(1);
+
+        Assert.InRange(Scenes.Current.Camera.At.Y, -7, -5);
     }
 
     [Theory]

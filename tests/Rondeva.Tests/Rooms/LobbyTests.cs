@@ -60,6 +60,18 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((Page.Home, null), (menu.Page, Connection.Client));
     }
 
+    [Fact]
+    public void A_room_is_named_and_opened_from_the_keyboard()
+    {
+        launcher.GoCreateRoom();
+        Game.Frame(0.02f);
+        foreach (var key in new[] { "D", "e", "n", Keys.Enter })
+            Keys.Type(key);
+
+        Until(() => launcher.Panel == Lobby.Room);
+        Assert.Equal("Den", launcher.Client!.RoomName);
+    }
+
     /// <summary>A newer one takes its place in the list at that moment.</summary>
     [Fact]
     public void A_press_leads_into_the_room_that_the_player_has_read()

@@ -42,7 +42,7 @@ static class LessonPage
                 },
                 new Button("ClassicLessonNext")
                 {
-                    At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next },
+                    EndsReading = true, At = new(0, -920), Size = new(880, 260), Colour = Look.Emerald, TextHeight = 120, Corner = 80, Pressed = { lesson.Next },
                 }.Follows(it => it.Text = steps[lesson.Page].Next),
             },
         };

@@ -40,6 +40,11 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
         if (Pointer.IsUp && isLooking && !Pointer.HasSwept)
             builder.Select(null);
         drag?.Invoke(Pointer.InWorld);
+        if (Pointer.Lift != 0)
+        {
+            lookedAt = null;
+            LookAt(Scene.Camera.At.Y + Pointer.Lift);
+        }
         if (!Pointer.IsHeld)
             (drag, isLooking) = (null, false);
         if (builder.IsTrying != wasTrying)

@@ -96,7 +96,7 @@ static class ModePage
     }
 
     static Button Arrow(string name, string icon, float x, Action pressed) =>
-        new Button(name, icon: icon) { At = new(x, Tiles), Size = new(112, 160), IsBare = true, Pressed = { pressed } }
+        new Button(name, icon: icon) { Turns = Math.Sign(x), At = new(x, Tiles), Size = new(112, 160), IsBare = true, Pressed = { pressed } }
             .Follows(it => it.TextColour = Look.TextOnGround);
 
     static Button Door(string name, string text, string icon, float x, float y, Action pressed) =>
