@@ -56,14 +56,12 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         if (IsIn && time >= tellAt)
         {
             tellAt = Math.Max(tellAt, now) + 1000.0 / SpotsASecond;
-            Begin(Ask.Spot).Put(new byte[RoomOfFive.SpotLength]);
-            service?.Send(writer, DeliveryMethod.Unreliable);
+            Say(new(What.Spot) { Spot = new byte[RoomOfFive.SpotLength] }, DeliveryMethod.Unreliable);
         }
         if (IsIn && time >= timeAt)
         {
             timeAt = time + TimeAsked;
-            Begin(Ask.Time).Put(time);
-            service?.Send(writer, DeliveryMethod.Unreliable);
+            Say(new(What.Time) { Asked = time }, DeliveryMethod.Unreliable);
         }
         if (time >= enterAt)
         {
@@ -74,20 +72,14 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         now = time;
     }
 
-    NetDataWriter Begin(Ask what)
+    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
         writer.Reset();
-        writer.Put((byte)what);
-        return writer;
+        message.Over(new(writer));
+        service?.Send(writer, method);
     }
 
-    void Enter()
-    {
-        Begin(isFirst ? Ask.Create : Ask.Join).Put($"{room}");
-        if (isFirst)
-            new Table().Write(writer);
-        service?.Send(writer, DeliveryMethod.ReliableOrdered);
-    }
+    void Enter() => Say(new(isFirst ? What.Opened : What.Entered) { Text = $"{room}" });
 
     public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
     {
@@ -101,26 +93,19 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
     {
-        switch ((What)reader.GetByte())
+        var news = Message.Read(reader);
+        switch (news.What)
         {
             case What.Refused:
                 // The first one isn't there yet.
                 enterAt = now + 200;
                 break;
             case What.Entered:
-                reader.GetString();
-                own = reader.GetInt();
-                Begin(Ask.Make).Put("Marble");
-                writer.Put(true);
-                new Table().Write(writer);
-                service?.Send(writer, DeliveryMethod.ReliableOrdered);
+                own = news.Player;
+                Say(new(What.Made) { Player = own, Text = "Marble" });
                 break;
-            case What.Made:
-                reader.GetDouble();
-                var made = reader.GetInt();
-                reader.GetString();
-                if (reader.GetInt() == own)
-                    marble = made;
+            case What.Made when news.Player == own:
+                marble = news.Object;
                 break;
         }
     }

@@ -1,5 +1,4 @@
 using System.Text;
-using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
@@ -44,50 +43,28 @@ public sealed class Table : Dictionary<string, object>
             this[name] = value;
     }
 
-    internal void Write(NetDataWriter to)
-    {
-        to.Put((byte)Count);
-        foreach (var (name, value) in this)
-        {
-            to.Put(name, Protocol.LongestWord);
-            switch (value)
-            {
-                case int whole:
-                    to.Put((byte)Kind.Int);
-                    to.Put(whole);
-                    break;
-                case float part:
-                    to.Put((byte)Kind.Float);
-                    to.Put(part);
-                    break;
-                case double fine:
-                    to.Put((byte)Kind.Double);
-                    to.Put(fine);
-                    break;
-                default:
-                    to.Put((byte)Kind.Text);
-                    to.Put($"{value}", Protocol.LongestText);
-                    break;
-            }
-        }
-    }
-
-    /// <summary>Throws a <see cref="FormatException"/> for what no table can hold.</summary>
-    internal static Table Read(NetDataReader from)
+    internal Table Over(Line line)
     {
         var table = new Table();
-        for (int count = from.GetByte(); count > 0; count--)
-        {
-            var name = from.Word();
-            table[name] = (Kind)from.GetByte() switch
-            {
-                Kind.Int => from.GetInt(),
-                Kind.Float => (float)Reading.Sane(from.GetFloat()),
-                Kind.Double => from.Number(),
-                Kind.Text => from.Text(),
-                _ => throw new FormatException("A table holds something unknown."),
-            };
-        }
+        foreach (var (name, value) in line.Many([.. this], Most, one => KeyValuePair.Create(line.Word(one.Key), Value(line, one.Value))))
+            table[name] = value;
         return table.IsTooLarge ? throw new FormatException("A table is too large.") : table;
     }
+
+    static object Value(Line line, object value) => (Kind)line.Byte((byte)KindOf(value)) switch
+    {
+        Kind.Int => line.Whole(value as int? ?? 0),
+        Kind.Float => line.Float(value as float? ?? 0),
+        Kind.Double => line.Number(value as double? ?? 0),
+        Kind.Text => line.Text(value as string ?? ""),
+        _ => throw new FormatException("A table holds something unknown."),
+    };
+
+    static Kind KindOf(object value) => value switch
+    {
+        int => Kind.Int,
+        float => Kind.Float,
+        double => Kind.Double,
+        _ => Kind.Text,
+    };
 }

@@ -5,7 +5,7 @@ sealed class KnownRoom
 {
     readonly SortedDictionary<int, Friend> players;
 
-    public KnownRoom(News entered)
+    public KnownRoom(Message entered)
     {
         (Name, Own, Properties) = (entered.Text, entered.Player, entered.Given);
         players = new(entered.Players.ToDictionary(player => player.Number));
@@ -27,7 +27,7 @@ sealed class KnownRoom
 
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
-    public void Hear(News news)
+    public void Hear(Message news)
     {
         switch (news.What)
         {

@@ -31,7 +31,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly Allowance faults = new(20, 0.1);
 
     /// <summary>Messages of the room that wait for a scene.</summary>
-    readonly Queue<News> later = new();
+    readonly Queue<Message> later = new();
     LiteNetPeer? peer;
 
     /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
@@ -69,7 +69,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>Told of everything, one after the other. One that throws doesn't keep the rest from being told.</summary>
-    public event Action<News>? Heard;
+    public event Action<Message>? Heard;
 
     /// <summary>Where another player is now, at most a moment old. These may come late, or never.</summary>
     public event Action<int, byte[]>? Seen;
@@ -120,7 +120,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
             Lose(trouble);
         if (peer is not null && clock.MustAsk)
-            Say(Ask.Time, clock.Ask, DeliveryMethod.Unreliable);
+            Say(clock.Ask(), DeliveryMethod.Unreliable);
     }
 
     void Knock(Finder.Answer found)
@@ -139,67 +139,48 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public void Dispose() => network.Stop(true);
 
-    public void Rename(string nickname)
-    {
-        name = nickname;
-        Say(Ask.Name, it => it.Put(name, Protocol.LongestName));
-    }
+    public void Rename(string nickname) => Say(new(What.Named) { Text = name = nickname });
 
     public void Create(string room, Table properties)
     {
-        Say(Ask.Create, it =>
-        {
-            it.Put(room, Protocol.LongestName);
-            properties.Write(it);
-        });
+        Say(new(What.Opened) { Text = room, Given = properties });
         isWaiting = true;
     }
 
     public void Join(string room)
     {
-        Say(Ask.Join, it => it.Put(room, Protocol.LongestName));
+        Say(new(What.Entered) { Text = room });
         isWaiting = true;
     }
 
-    public void Leave() => Say(Ask.Leave);
+    public void Leave() => Say(new(What.Left));
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
-    public void SetRoom(Table changes) => Say(Ask.RoomProperties, changes.Write);
+    public void SetRoom(Table changes) => Say(new(What.RoomProperties) { Given = changes });
 
-    public void SetOwn(Table changes) => Say(Ask.PlayerProperties, changes.Write);
+    public void SetOwn(Table changes) => Say(new(What.PlayerProperties) { Given = changes });
 
-    public void Load(string scene) => Say(Ask.Load, it => it.Put(scene));
+    public void Load(string scene) => Say(new(What.Load) { Text = scene });
 
-    public void SendOut(int player) => Say(Ask.Send, it => it.Put(player));
+    public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
 
     /// <summary>Makes an object that all see: the player's own, or one of the room.</summary>
-    public void Make(string template, bool isOwn, Table given) => Say(Ask.Make, it =>
-    {
-        it.Put(template);
-        it.Put(isOwn);
-        given.Write(it);
-    });
+    public void Make(string template, bool isOwn, Table given) => Say(new(What.Made) { Text = template, Player = isOwn ? Own : 0, Given = given });
 
     /// <summary>0 stands for all that belongs to the room.</summary>
-    public void Remove(int number) => Say(Ask.Remove, it => it.Put(number));
+    public void Remove(int number) => Say(new(What.Removed) { Object = number });
 
     /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
-    public void Call(int number, string what, Table? arguments = null) => Say(Ask.Call, it =>
-    {
-        it.Put(number);
-        it.Put(what);
-        (arguments ?? []).Write(it);
-    });
+    public void Call(int number, string what, Table? arguments = null) => Say(new(What.Called) { Object = number, Text = what, Given = arguments ?? [] });
 
     /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
     public void Tell(byte[] spot, bool isNeeded = false) =>
-        Say(Ask.Spot, it => it.Put(spot), isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+        Say(new(What.Spot) { Spot = spot }, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
-    void Say(Ask what, Action<NetDataWriter>? write = null, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
+    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
         writer.Reset();
-        writer.Put((byte)what);
-        write?.Invoke(writer);
+        message.Over(new(writer));
         peer?.Send(writer, method);
         // Otherwise it waits for up to 15 ms.
         network.TriggerUpdate();
@@ -214,10 +195,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         IsLoading = false;
     }
 
-    void Report(News news)
+    void Report(Message news)
     {
         foreach (var handler in Heard?.GetInvocationList() ?? [])
-            Try(() => ((Action<News>)handler)(news));
+            Try(() => ((Action<Message>)handler)(news));
     }
 
     /// <summary>What can't be understood is left out; the next message may be fine.</summary>
@@ -291,7 +272,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         }
         Try(() =>
         {
-            var news = News.Read(reader);
+            var news = Message.Read(reader);
             // A slow player would otherwise lose marbles and the countdown.
             if ((IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
                 later.Enqueue(news);
@@ -300,7 +281,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         });
     }
 
-    void Hear(News news)
+    void Hear(Message news)
     {
         switch (news.What)
         {
@@ -308,7 +289,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 clock.Hear(news);
                 return;
             // What concerns a room is heard inside it, and everything else outside.
-            case var what when what >= What.Left != (Stage == Stage.Room):
+            case var what when what < What.RoomsListed || what >= What.Left != (Stage == Stage.Room):
                 return;
             case What.Spot:
                 if (!IsLoading)

@@ -1,5 +1,3 @@
-using LiteNetLib.Utils;
-
 namespace Rondeva.Rooms;
 
 /// <summary>The service's clock, as a player's game reads it: the answer that came back soonest tells it best.</summary>
@@ -16,9 +14,9 @@ sealed class SharedClock
     /// <summary>Often until the first good answer, then from time to time.</summary>
     public bool MustAsk => Uptime.Now - asked > (bestTrip < 1 ? 2 : 0.2);
 
-    public void Ask(NetDataWriter question) => question.Put(asked = Uptime.Now);
+    public Message Ask() => new(What.Time) { Asked = asked = Uptime.Now };
 
-    public void Hear(News answer)
+    public void Hear(Message answer)
     {
         var trip = Uptime.Now - answer.Asked;
         // Another service has another clock, which may be far behind.

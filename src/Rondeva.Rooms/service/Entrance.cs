@@ -5,9 +5,6 @@ namespace Rondeva.Rooms;
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
 sealed class Entrance(Outbox outbox, int roomsOfAddress)
 {
-    /// <summary>Older ones are found by their names.</summary>
-    const int MostListed = 50;
-
     /// <summary>Those that can still be found.</summary>
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
     readonly HashSet<Member> members = [];
@@ -52,20 +49,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
 
     /// <summary>The newest first.</summary>
     List<Listed> Listed() =>
-        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(MostListed)
+        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(Protocol.MostListed)
             .Select(room => new Listed(room.Name, room.Players))];
 
-    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
-    {
-        var message = outbox.Begin(What.RoomsListed);
-        message.Put((byte)listed.Count);
-        foreach (var room in listed)
-        {
-            message.Put(room.Name);
-            message.Put((byte)room.Players);
-        }
-        outbox.Send(to);
-    }
+    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to) => outbox.Send(new(What.RoomsListed) { Rooms = [.. listed] }, to);
 
     /// <summary>Called once a second: whoever is still outside sees what has changed.</summary>
     public void Tell()
@@ -130,18 +117,13 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         Inside++;
     }
 
-    void Refuse(Member member, string reason)
-    {
-        outbox.Begin(What.Refused).Put(reason);
-        outbox.Send(member);
-    }
+    void Refuse(Member member, string reason) => outbox.Send(new(What.Refused) { Text = reason }, member);
 
     /// <summary>Back to the others outside, with the reason where it wasn't the player's wish.</summary>
     public void Leave(Member member, string reason = "")
     {
         Empty(member);
-        outbox.Begin(What.Left).Put(reason);
-        outbox.Send(member);
+        outbox.Send(new(What.Left) { Text = reason }, member);
         // What was told last may still hold the room that has just been left.
         SendRooms(Listed(), member);
     }

@@ -50,5 +50,5 @@ sealed class Member(LiteNetPeer peer, long seal)
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(Ask ask, int bytes) => !words.Covers(ask switch { Ask.Spot => 0.25, Ask.Join => 10, _ => Math.Max(1, bytes / 100.0) });
+    public bool Floods(What asked, int bytes) => !words.Covers(asked switch { What.Spot => 0.25, What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
 }

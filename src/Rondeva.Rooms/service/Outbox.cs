@@ -16,18 +16,15 @@ sealed class Outbox(LiteNetManager network)
     /// <summary>Those who never answer. They are cut off later, not while a message goes round.</summary>
     readonly Queue<Member> silent = new();
 
-    /// <summary>What is written next belongs to this message, until it is sent.</summary>
-    public NetDataWriter Begin(What what)
+    void Write(Message message)
     {
         writer.Reset();
-        writer.Put((byte)what);
-        if (what >= What.PlayerCame)
-            writer.Put(Uptime.Now);
-        return writer;
+        (message with { Time = Uptime.Now }).Over(new(writer));
     }
 
-    public void Send(params ReadOnlySpan<Member> to)
+    public void Send(Message message, params ReadOnlySpan<Member> to)
     {
+        Write(message);
         foreach (var member in to)
             // Whoever never answers must not fill the memory with what is still to be sent.
             if (Waiting(member) > MostWaiting)
@@ -39,7 +36,12 @@ sealed class Outbox(LiteNetManager network)
     }
 
     /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>
-    public void SendSoon(Member to) => to.Peer.Send(writer, DeliveryMethod.Unreliable);
+    public void SendSoon(Message message, params IEnumerable<Member> to)
+    {
+        Write(message);
+        foreach (var member in to)
+            member.Peer.Send(writer, DeliveryMethod.Unreliable);
+    }
 
     static int Waiting(Member member) => member.Peer.GetPacketsCountInReliableQueue(true);
 

@@ -51,40 +51,22 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     public bool HasSentOut(Member member) =>
         barred.Contains((member.Address, member.Name)) || barred.Count(one => one.Address.Equals(member.Address)) >= Protocol.MostPlayers - 1;
 
-    void SendAll() => outbox.Send(CollectionsMarshal.AsSpan(members));
+    void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
     public void Enter(Member member)
     {
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];
-        var message = outbox.Begin(What.PlayerCame);
-        message.Put(member.Number);
-        message.Put(member.Name);
-        SendAll();
+        SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
-        outbox.Begin(What.Entered);
-        message.Put(name);
-        message.Put(member.Number);
-        properties.Write(message);
-        message.Put((byte)Players);
-        foreach (var other in members)
+        outbox.Send(new(What.Entered)
         {
-            message.Put(other.Number);
-            message.Put(other.Name);
-        }
-        outbox.Send(member);
+            Text = name, Player = member.Number, Given = properties, Players = [.. members.Select(other => new Friend(other.Number, other.Name))],
+        }, member);
         // Each in a message of its own, as none may be long.
         foreach (var other in members.Where(other => other.Properties.Count > 0))
-            TellLooks(other, other.Properties, member);
-    }
-
-    void TellLooks(Member of, Table changes, params ReadOnlySpan<Member> to)
-    {
-        var message = outbox.Begin(What.PlayerProperties);
-        message.Put(of.Number);
-        changes.Write(message);
-        outbox.Send(to);
+            outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = other.Properties }, member);
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
@@ -94,57 +76,56 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         members.Remove(member);
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
             Remove(number);
-        outbox.Begin(What.PlayerLeft).Put(member.Number);
-        SendAll();
+        SendAll(new(What.PlayerLeft) { Player = member.Number });
     }
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
-    public void Hear(Member from, Request asked)
+    public void Hear(Member from, Message asked)
     {
-        switch (asked.Ask)
+        // Nobody speaks for another.
+        var told = asked with { Player = from.Number };
+        switch (asked.What)
         {
-            case Ask.Spot:
-                Tell(from, asked.Spot);
+            case What.Spot:
+                from.Spot = asked.Spot;
+                outbox.SendSoon(told, members.Where(other => other != from));
                 break;
-            case Ask.PlayerProperties:
+            case What.PlayerProperties:
                 from.Properties.Merge(asked.Given);
-                TellLooks(from, asked.Given, CollectionsMarshal.AsSpan(members));
+                SendAll(told);
                 break;
-            case Ask.Make when asked.IsOwn || from.IsMaster:
-                Make(asked.IsOwn ? from.Number : 0, asked);
+            case What.Made when asked.Player != 0:
+                Make(told);
                 break;
-            case Ask.Remove when Owns(from, asked.Number):
-                Remove(asked.Number);
+            case What.Made when from.IsMaster:
+                Make(asked);
                 break;
-            case Ask.Call when Owns(from, asked.Number) && asked.Given.Count <= Protocol.MostArguments:
-                Call(from, asked);
+            case What.Removed when Owns(from, asked.Object):
+                Remove(asked.Object);
                 break;
-            case Ask.RoomProperties when from.IsMaster:
+            case What.Called when Owns(from, asked.Object) && asked.Given.Count <= Protocol.MostArguments:
+                SendAll(told with { Spot = from.Spot });
+                break;
+            case What.RoomProperties when from.IsMaster:
                 properties.Merge(asked.Given);
-                asked.Given.Write(outbox.Begin(What.RoomProperties));
-                SendAll();
+                SendAll(told);
                 break;
-            case Ask.Load when from.IsMaster:
+            case What.Load when from.IsMaster:
                 HasBegun = true;
-                outbox.Begin(What.Load).Put(asked.Text);
-                SendAll();
+                SendAll(told);
                 break;
         }
     }
 
-    void Make(int owner, Request asked)
+    /// <summary>For its owner, or the room.</summary>
+    void Make(Message made)
     {
-        if (objects.Values.Count(other => other == owner) >= (owner == 0 ? MostObjects : MostOwnObjects))
+        if (objects.Values.Count(owner => owner == made.Player) >= (made.Player == 0 ? MostObjects : MostOwnObjects))
             return;
-        objects[++lastObject] = owner;
-        var message = outbox.Begin(What.Made);
-        message.Put(lastObject);
-        message.Put(asked.Text);
-        message.Put(owner);
-        asked.Given.Write(message);
-        SendAll();
+        objects[++lastObject] = made.Player;
+        SendAll(made with { Object = lastObject });
     }
 
     /// <summary>With 0, all that belongs to the room.</summary>
@@ -152,34 +133,10 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     {
         foreach (var (gone, _) in objects.Where(one => number == 0 ? one.Value == 0 : one.Key == number).ToList())
             objects.Remove(gone);
-        outbox.Begin(What.Removed).Put(number);
-        SendAll();
+        SendAll(new(What.Removed) { Object = number });
     }
 
     /// <summary>What belongs to the room is in its master's hands, and so is the room itself, object 0.</summary>
     bool Owns(Member member, int number) =>
         number == 0 ? member.IsMaster : objects.TryGetValue(number, out var owner) && (owner == member.Number || owner == 0 && member.IsMaster);
-
-    void Call(Member from, Request asked)
-    {
-        var message = outbox.Begin(What.Called);
-        message.Put(asked.Number);
-        message.Put(from.Number);
-        message.Put(asked.Text);
-        asked.Given.Write(message);
-        message.Put(from.Spot);
-        SendAll();
-    }
-
-    /// <summary>The others hear where a player is now, and only they.</summary>
-    void Tell(Member from, byte[] spot)
-    {
-        from.Spot = spot;
-        var message = outbox.Begin(What.Spot);
-        message.Put(from.Number);
-        message.Put(from.Spot);
-        foreach (var other in members)
-            if (other != from)
-                outbox.SendSoon(other);
-    }
 }

@@ -130,12 +130,12 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         {
             if (peer.Tag is not Member member)
                 return;
-            Request? asked = null;
+            Message? asked = null;
             try
             {
-                if (member.Floods((Ask)reader.PeekByte(), reader.AvailableBytes))
+                if (member.Floods((What)reader.PeekByte(), reader.AvailableBytes))
                     throw new FormatException("Too much to hear.");
-                asked = Request.Read(reader);
+                asked = Message.Read(reader);
                 Hear(member, asked);
             }
             catch (Exception fault)
@@ -150,30 +150,27 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
-    void Hear(Member from, Request asked)
+    void Hear(Member from, Message asked)
     {
-        switch (asked.Ask)
+        switch (asked.What)
         {
-            case Ask.Name:
+            case What.Named:
                 from.Name = asked.Text != "" ? asked.Text : "Player";
                 break;
-            case Ask.Time:
-                var answer = outbox.Begin(What.Time);
-                answer.Put(asked.Time);
-                answer.Put(Uptime.Now);
-                outbox.SendSoon(from);
+            case What.Time:
+                outbox.SendSoon(asked, from);
                 break;
-            case Ask.Create:
+            case What.Opened:
                 entrance.Create(from, asked.Text, asked.Given);
                 break;
-            case Ask.Join:
+            case What.Entered:
                 entrance.Join(from, asked.Text);
                 break;
-            case Ask.Leave when from.Room is not null:
+            case What.Left when from.Room is not null:
                 entrance.Leave(from);
                 break;
-            case Ask.Send when from.IsMaster:
-                entrance.SendOut(from.Room!, asked.Number);
+            case What.PlayerLeft when from.IsMaster:
+                entrance.SendOut(from.Room!, asked.Player);
                 break;
             default:
                 from.Room?.Hear(from, asked);

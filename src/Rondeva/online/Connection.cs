@@ -26,7 +26,7 @@ static class Connection
     }
 
     /// <summary>The host has started the race: everybody goes there, whatever page is open.</summary>
-    static void Follow(News news)
+    static void Follow(Message news)
     {
         if (news.What == What.Load && news.Text == Mode.Online.Scene && news.Text != Scenes.Name)
             Scenes.Load(news.Text);

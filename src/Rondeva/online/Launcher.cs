@@ -227,7 +227,7 @@ public sealed class Launcher(MainMenu menu) : Component
         open();
     }
 
-    void Hear(News news)
+    void Hear(Message news)
     {
         if (!this.Exists())
             return;

@@ -109,7 +109,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         client.Seen -= Hear;
     }
 
-    void Hear(News news)
+    void Hear(Message news)
     {
         tracks.Hear(news);
         switch (news.What)
@@ -141,7 +141,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     }
 
     /// <summary>By then a marble that was let go can have come through, and the service has last seen it near the finish. All reckon the same.</summary>
-    bool IsThere(News call) =>
+    bool IsThere(Message call) =>
         (call.Time - lap.Start) * Haste > Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish
         && Sighting.Read(call.Spot, call.Time)?.At.Y < Level.Finish + Near;
 
@@ -171,7 +171,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     }
 
     /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
-    void Begin(News made)
+    void Begin(Message made)
     {
         lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
         Lay(tracks.Ordered, new(lap.Seed));

@@ -32,7 +32,7 @@ sealed class RoomTracks(Setup setup, RoomClient client)
             client.Make(part, false, []);
     }
 
-    public void Hear(News news)
+    public void Hear(Message news)
     {
         if (news is { What: What.Removed, Object: 0 })
             ordered.Clear();

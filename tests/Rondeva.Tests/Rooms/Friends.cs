@@ -74,7 +74,7 @@ sealed class Friends : IDisposable
 
 sealed class Friend
 {
-    public readonly List<News> Heard = [];
+    public readonly List<Message> Heard = [];
     public readonly RoomClient Client;
 
     public Friend(int port)

@@ -208,7 +208,7 @@ public sealed class RoomTests
             friends[0].Client.SetRoom(new() { ["battlePoints"] = i });
             friends.Wait(0.015);
         }
-        IEnumerable<News> Changes(int number) => friends[number].Heard.Where(news => news.Given.Count == 1 && news.What is What.PlayerProperties or What.RoomProperties);
+        IEnumerable<Message> Changes(int number) => friends[number].Heard.Where(news => news.Given.Count == 1 && news.What is What.PlayerProperties or What.RoomProperties);
         friends.Until(() => Changes(0).Count() == 400 && Changes(1).Count() == 400);
 
         Assert.Equal(Changes(0).Select(news => news.Given.Single()), Changes(1).Select(news => news.Given.Single()));

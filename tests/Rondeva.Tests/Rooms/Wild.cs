@@ -22,12 +22,7 @@ public sealed class Wild : IDisposable
 
     const string Folder = "NexaroPrefabs/", Gate = $"{Folder}circleRotation", Marble = $"{Folder}player1", Race = "MultiplayerBattle";
 
-    /// <summary>What each message holds: moments, numbers, bytes, words, tables and spots. What stands behind a '*' is there as often as the byte before says.</summary>
-    static readonly (What What, string Parts)[] messages =
-    [
-        (What.RoomsListed, "*wb"), (What.Refused, "w"), (What.Entered, "wnt*nw"), (What.Time, "mm"), (What.Spot, "ns"), (What.PlayerCame, "mnw"),
-        (What.PlayerLeft, "mn"), (What.RoomProperties, "mt"), (What.PlayerProperties, "mnt"), (What.Made, "mnwnt"), (What.Removed, "mn"), (What.Called, "mnnwts"), (What.Load, "mw"),
-    ];
+    static readonly What[] kinds = Enum.GetValues<What>();
 
     static readonly string[] words =
     [
@@ -81,39 +76,41 @@ public sealed class Wild : IDisposable
         return table;
     }
 
-    IEnumerable<object> Parts(string kinds) => kinds.Select(kind => (object)(kind switch
+    /// <summary>Anything else of the same kind.</summary>
+    object Other(object? part) => part switch
     {
-        'm' => Moment(),
-        'n' => Number(),
-        'b' => (byte)chance.Next(256),
-        'w' => Any(words),
-        't' => Given(),
-        _ => Spot(),
-    }));
+        double => Moment(),
+        float => (float)Moment(),
+        int => Number(),
+        // Kinds of values, and how many there are.
+        byte => (byte)Any(0, 1, 2, 3, Any(1, 2, 5, 6, 60)),
+        byte[] => Spot(),
+        What what => what,
+        _ => Any(Any(words, names)),
+    };
 
-    /// <summary>Any message.</summary>
-    object[] Nonsense()
+    /// <summary>Holds words and spots of any length, and where somebody lies nothing that it is given.</summary>
+    sealed class Rude(NetDataWriter to, Wild? liar = null) : Line(to)
     {
-        var (what, parts) = Any(messages);
-        var (once, often, count) = (parts.Split('*')[0], parts.Split('*')[^1], Any(0, 1, 2, 5, 6, 60));
-        return once == parts ? [what, .. Parts(parts)] : [what, .. Parts(once), (byte)Any(count, count, count, 255), .. Enumerable.Range(0, count).SelectMany(_ => Parts(often))];
+        protected override T Part<T>(T value, Func<NetDataReader, T> read, Action<NetDataWriter, T> write)
+        {
+            var said = liar is null ? value : (T)liar.Other(value);
+            return base.Part(said, read, said is string word ? (it, _) => it.Put(word) : write);
+        }
     }
 
-    static NetDataWriter Write(params object[] parts)
+    static NetDataWriter Write(Message message, Wild? liar = null)
     {
-        var message = new NetDataWriter();
-        foreach (var part in parts)
-            switch (part)
-            {
-                case What what: message.Put((byte)what); break;
-                case double moment: message.Put(moment); break;
-                case int number: message.Put(number); break;
-                case byte count: message.Put(count); break;
-                case string word: message.Put(word); break;
-                case Table table: table.Write(message); break;
-                case byte[] spot: message.Put(spot); break;
-            }
-        return message;
+        var written = new NetDataWriter();
+        try
+        {
+            message.Over(new Rude(written, liar));
+        }
+        catch (FormatException)
+        {
+            // It ends where nobody could go on with it.
+        }
+        return written;
     }
 
     /// <summary>However each meeting goes, no frame throws, none lasts for ever, and the next race runs as fast as any.</summary>
@@ -183,29 +180,31 @@ public sealed class Wild : IDisposable
     {
         var listener = new EventBasedLiteNetListener();
         var service = Strangers.Anybody(listener);
-        void Say(params object[] parts) => service.SendToAll(Write(parts), DeliveryMethod.ReliableOrdered);
-        void Make(int number, string template, int owner) => Say(What.Made, Moment(), number, template, owner, new Table());
+        void Say(NetDataWriter message) => service.SendToAll(message, DeliveryMethod.ReliableOrdered);
+        void Tell(Message news) => Say(Write(news with { Time = Moment() }));
+        void Make(int number, string template, int owner) => Tell(new(What.Made) { Object = number, Text = template, Player = owner });
+        void Lie() => Say(Write(new(Any(kinds)), this));
         listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += _ => Say(What.RoomsListed, (byte)1, Any(words[1], words[^4]), (byte)1);
-        listener.NetworkReceiveEvent += (_, asked, _) =>
+        listener.PeerConnectedEvent += _ => Tell(new(What.RoomsListed) { Rooms = [new(Any(words[1], words[^4]), 1)] });
+        listener.NetworkReceiveEvent += (_, said, _) =>
         {
-            if (asked.GetByte() == (byte)Ask.Time)
-                Say(What.Time, asked.GetDouble(), Moment());
+            if (said.PeekByte() == (byte)What.Time)
+                Tell(Message.Read(said));
         };
         Play(service.LocalPort, service.PollEvents,
         [
-            () => Say(What.Entered, "Home", Any(1, 2), Given(), (byte)2, 1, "Ada", 2, "Bob"),
-            () => Say(What.PlayerProperties, Moment(), Any(1, 2), Given()),
-            () => Say(What.Load, Moment(), Race),
+            () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2), Given = Given(), Players = [new(1, "Ada"), new(2, "Bob")] }),
+            () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
+            () => Tell(new(What.Load) { Text = Race }),
             () => Make(1, $"{Folder}track{chance.Next(1, 30)}", 0),
             () => Make(2, Gate, 0),
             () => Make(3, Marble, 1),
             () => Make(4, Marble, 2),
-            () => Say(What.RoomProperties, Moment(), new Table { ["StartTime"] = Now + 0.2 }),
-            () => Say(What.Called, Moment(), 4, 2, "TouchedEnd", new Table(), Spot()),
-            () => Say(Nonsense()), () => Say(Nonsense()), () => Say(Nonsense()),
-            () => Say(What.Left, Any(words)),
-        ], () => Say(Nonsense()));
+            () => Tell(new(What.RoomProperties) { Given = new() { ["StartTime"] = Now + 0.2 } }),
+            () => Tell(new(What.Called) { Object = 4, Player = 2, Text = "TouchedEnd", Spot = Spot() }),
+            Lie, Lie, Lie,
+            () => Tell(new(What.Left) { Text = Any(words) }),
+        ], Lie);
         service.Stop();
     });
 

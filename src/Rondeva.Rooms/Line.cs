@@ -1,0 +1,67 @@
+using System.Globalization;
+using System.Text;
+using LiteNetLib.Utils;
+
+namespace Rondeva.Rooms;
+
+/// <summary>
+/// Where a message is written or read, part by part. Each part comes back, as it was where it is written, as the other side
+/// wrote it where it is read: so each message is described once, for both. What neither a game nor a service says throws.
+/// </summary>
+class Line
+{
+    /// <summary>More seconds than a service runs. Marbles that move by an endless number, or by none, stop the game for good.</summary>
+    const double Largest = 1e9;
+
+    readonly NetDataReader? from;
+    readonly NetDataWriter? to;
+
+    public Line(NetDataReader from) => this.from = from;
+
+    public Line(NetDataWriter to) => this.to = to;
+
+    protected virtual T Part<T>(T value, Func<NetDataReader, T> read, Action<NetDataWriter, T> write)
+    {
+        if (from is not null)
+            return read(from);
+        write(to!, value);
+        return value;
+    }
+
+    public What Kind(What value) => Part(value, it => (What)it.GetByte(), (it, value) => it.Put((byte)value));
+
+    public byte Byte(byte value) => Part(value, it => it.GetByte(), (it, value) => it.Put(value));
+
+    public int Whole(int value) => Part(value, it => it.GetInt(), (it, value) => it.Put(value));
+
+    public float Float(float value) => Part(value, it => (float)Sane(it.GetFloat()), (it, value) => it.Put(value));
+
+    public double Number(double value) => Part(value, it => Sane(it.GetDouble()), (it, value) => it.Put(value));
+
+    /// <summary>Of a player or a room. Empty for what is none: some letters take up more room once they are tidied.</summary>
+    public string Name(string value) =>
+        Part(value, it => Tidy(it.GetString(Protocol.LongestName)) is { Length: <= Protocol.LongestName } name ? name : "", (it, value) => it.Put(value, Protocol.LongestName));
+
+    /// <summary>Of a template, a call, a scene or a property. Empty for a longer one, as is a text.</summary>
+    public string Word(string value) => Part(value, it => it.GetString(Protocol.LongestWord), (it, value) => it.Put(value, Protocol.LongestWord));
+
+    public string Text(string value) => Part(value, it => it.GetString(Protocol.LongestText), (it, value) => it.Put(value, Protocol.LongestText));
+
+    /// <summary>What is left of a message.</summary>
+    public byte[] Spot(byte[] value) => Part(value,
+        it => it.AvailableBytes <= Protocol.LongestSpot ? it.GetRemainingBytes() : throw new FormatException("A spot is too long."), (it, value) => it.Put(value));
+
+    public T[] Many<T>(T[] values, int most, Func<T?, T> part)
+    {
+        var count = Byte((byte)values.Length);
+        return count <= most ? [.. Enumerable.Range(0, count).Select(i => part(values.ElementAtOrDefault(i)))] : throw new FormatException("There are too many.");
+    }
+
+    static double Sane(double number) => Math.Abs(number) <= Largest ? number : throw new FormatException("A number is none.");
+
+    /// <summary>Without line breaks, and without anything that has no width: two names that look alike are the same name.</summary>
+    static string Tidy(string name) => string.Concat(name.Normalize().EnumerateRunes().Where(IsSeen)).Trim();
+
+    static bool IsSeen(Rune letter) => Rune.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
+        or UnicodeCategory.ParagraphSeparator or UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.OtherNotAssigned);
+}

@@ -1,0 +1,10 @@
+namespace Rondeva.Rooms;
+
+/// <summary>A player of the room, as all see one.</summary>
+public sealed record Friend(int Number, string Name)
+{
+    public Table Properties { get; init; } = [];
+}
+
+/// <summary>A room that can be joined.</summary>
+public readonly record struct Listed(string Name, int Players);
