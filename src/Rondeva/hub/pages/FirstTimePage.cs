@@ -19,7 +19,7 @@ static class FirstTimePage
             new Title { At = new(0, 900) },
             Step(1, "Every race needs a hero.", Emeralds, "LET'S GO", menu.ShowTutorial1, Crowd(i => offered[i]))
                 .Follows(it => it.Shown = menu.Page == Page.Welcome),
-            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nIn a race, swipe to push your marble.", "GOT IT",
+            Step(2, "Your marbles are ready!", () => "Win races to earn more emeralds.\nSwipe or press arrow keys to push your marble.", "GOT IT",
                 menu.ShowTutorial3, Crowd(i => Looks.Owned.ElementAtOrDefault(i)))
                 .Follows(it => it.Shown = menu.Page == Page.Ready),
         },

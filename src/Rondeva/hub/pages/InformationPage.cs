@@ -31,7 +31,7 @@ static class InformationPage
         [
             Line("Choose a game and press the green button. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
             Push(menu),
-            Line("While you only watch, drag to look around, and double tap to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
+            Line("While you only watch, drag or turn the wheel to look around, and double tap to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
             Line("Winners earn emeralds. Wins in Classic bring the most.", new Image("", "emerald") { Size = new(190) }),
             Line("Emeralds buy new looks. Press the shirt on your marble.", Own(menu, 210), new Image("", "ui_circle")
             {

@@ -70,5 +70,8 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
 
     public static string PictureOf(int track) => $"tracks/track_{track}";
 
+    /// <summary>On the picture, as the number of its level may stand above it.</summary>
+    protected override float TipHeight => base.TipHeight - 84;
+
     public override string Tip => Track != 0 ? TrackLibrary.NameOf(Track) : IsWide ? "" : Invitation;
 }
