@@ -1,12 +1,13 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Rondeva.Engine;
 using Rondeva.Rooms;
 
 namespace Rondeva.Online;
 
 /// <summary>The game once more, without a window: it only holds the rooms in which players meet.</summary>
-public static class Service
+public static partial class Service
 {
     const string Word = "--rooms";
 
@@ -44,13 +45,16 @@ public static class Service
     {
         if (arguments is not [Word, .. var rest])
             return null;
+        var isBrief = rest.Contains("brief");
+        // A program with a window has no terminal of its own, and would tell nobody that the rooms are open.
+        if (OperatingSystem.IsWindows() && !isBrief)
+            AttachConsole(-1);
         var port = (ushort)Protocol.Port;
         if (rest.Length > 0 && !ushort.TryParse(rest[0], out port))
         {
             Console.Error.WriteLine($"\"{rest[0]}\" is no port.");
             return 1;
         }
-        var isBrief = rest.Contains("brief");
         using var server = new RoomServer { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
         if (!server.Start(port))
         {
@@ -63,4 +67,8 @@ public static class Service
         server.Serve(isBrief ? Patience : double.PositiveInfinity);
         return 0;
     }
+
+    /// <summary>-1 for that of whoever has started this one.</summary>
+    [LibraryImport("kernel32")]
+    private static partial int AttachConsole(int process);
 }
