@@ -19,8 +19,7 @@ public static class Log
         Try(() =>
         {
             Directory.CreateDirectory(folder);
-            if (File.Exists(file))
-                File.Move(file, Path.Combine(folder, "log.last.txt"), overwrite: true);
+            PutAside(file);
         });
     }
 
@@ -29,11 +28,19 @@ public static class Log
         if (file is not null)
             Try(() =>
             {
-                if (!File.Exists(file) || new FileInfo(file).Length < Largest)
-                    File.AppendAllText(file, line + Environment.NewLine);
+                // What was said last tells why a game has ended, so the oldest goes.
+                if (new FileInfo(file) is { Exists: true, Length: >= Largest })
+                    PutAside(file);
+                File.AppendAllText(file, line + Environment.NewLine);
             });
         else if (ToScreen)
             Console.Error.WriteLine(line);
+    }
+
+    static void PutAside(string full)
+    {
+        if (File.Exists(full))
+            File.Move(full, Path.ChangeExtension(full, "last.txt"), overwrite: true);
     }
 
     /// <summary>A game that can't write here goes on without a log.</summary>
