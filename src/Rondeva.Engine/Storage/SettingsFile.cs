@@ -73,15 +73,10 @@ sealed class SettingsFile(string folder)
                 else
                     File.Move(next, current);
             });
-            // The new name reaches the disk seconds later, and a power cut would bring the old file back. On Windows a virus scanner may hold it just now.
-            if (!OperatingSystem.IsWindows())
-            {
-                using var named = File.OpenWrite(current);
-                named.Flush(flushToDisk: true);
-            }
             known.Clear();
             known.AddRange(values);
             (knownSum, failed) = (sum, false);
+            Settle();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -93,6 +88,23 @@ sealed class SettingsFile(string folder)
             (joined, failed) = (null, true);
         }
         return new(!failed, joined);
+    }
+
+    /// <summary>The new name reaches the disk seconds later, and a power cut would bring the old file back. Whatever fails here, the new one is there.</summary>
+    void Settle()
+    {
+        try
+        {
+            Patience.Try(() =>
+            {
+                using var named = File.OpenWrite(current);
+                named.Flush(flushToDisk: true);
+            });
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Write(error.Message);
+        }
     }
 
     /// <summary>What somebody has made of earlier values, over what is stored now.</summary>
