@@ -66,6 +66,8 @@ sealed class LevelBuilder(Trial trial) : Component
         Clock.Scale = 0;
         foreach (var data in OwnTracks.Unfinished(numberTrack))
             Place(data);
+        // The track that was here before may have been thrown away.
+        IsProven &= obstacles.Count > 0;
     }
 
     public override void Frame()
