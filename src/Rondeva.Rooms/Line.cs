@@ -51,7 +51,7 @@ class Line
     public byte[] Spot(byte[] value) => Part(value,
         it => it.AvailableBytes <= Protocol.LongestSpot ? it.GetRemainingBytes() : throw new FormatException("A spot is too long."), (it, value) => it.Put(value));
 
-    public T[] Many<T>(T[] values, int most, Func<T?, T> part)
+    public T[] Many<T>(T[] values, int most, Func<T, T> part) where T : struct
     {
         var count = Byte((byte)values.Length);
         return count <= most ? [.. Enumerable.Range(0, count).Select(i => part(values.ElementAtOrDefault(i)))] : throw new FormatException("There are too many.");

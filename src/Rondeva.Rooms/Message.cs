@@ -14,10 +14,12 @@ public enum What : byte
     /// <summary>The player has another name. Only asked for.</summary>
     Named,
 
-    /// <summary>A new room. Only asked for; then the player has <see cref="Entered"/> it.</summary>
+    /// <summary>A new room, with the properties that the player has told before. Only asked for; the player then has <see cref="Entered"/> it.</summary>
     Opened,
     RoomsListed,
     Refused,
+
+    /// <summary>The own player is in a room. Who else is there, and all else about it, was told before.</summary>
     Entered,
 
     /// <summary>The own player is out of the room, with the reason where it wasn't the player's wish.</summary>
@@ -65,36 +67,29 @@ public sealed record Message(What What)
     /// <summary>When the player's game asked for the time, on its own clock.</summary>
     internal double Asked { get; init; }
 
+    /// <summary>Those that follow the first <see cref="Object"/> rooms of the list, as many as fit into a message.</summary>
     internal Listed[] Rooms { get; init; } = [];
-
-    /// <summary>Those in the room that was entered.</summary>
-    internal Friend[] Players { get; init; } = [];
 
     /// <summary>Reads it whole, or throws.</summary>
     internal static Message Read(NetDataReader said)
     {
+        var isShort = said.AvailableBytes <= Protocol.LongestMessage;
         var message = new Message(default(What)).Over(new(said));
-        return said.EndOfData ? message : throw new FormatException($"{message.What} is too long.");
+        return isShort && said.EndOfData ? message : throw new FormatException($"{message.What} is too long.");
     }
 
     internal Message Over(Line line) => (this with { What = line.Kind(What) }).Parts(line);
 
     Message Parts(Line line) => What switch
     {
-        What.Named => this with { Text = line.Name(Text) },
-        What.Opened => this with { Text = line.Name(Text), Given = Given.Over(line) },
+        What.Named or What.Opened => this with { Text = line.Name(Text) },
         What.RoomsListed => this with
         {
-            Rooms = line.Many(Rooms, Protocol.MostListed, room => new Listed(line.Name(room.Name), line.Byte((byte)room.Players))),
+            Object = line.Byte((byte)Object),
+            Rooms = line.Many(Rooms, Listed.Most, room => new Listed(line.Name(room.Name), line.Byte((byte)room.Players))),
         },
         What.Refused or What.Left => this with { Text = line.Text(Text) },
-        What.Entered => this with
-        {
-            Text = line.Name(Text),
-            Player = line.Whole(Player),
-            Given = Given.Over(line),
-            Players = line.Many(Players, Protocol.MostPlayers, player => new Friend(line.Whole(player?.Number ?? 0), line.Name(player?.Name ?? ""))),
-        },
+        What.Entered => this with { Text = line.Name(Text), Player = line.Whole(Player) },
         What.Time => this with { Time = line.Number(Time), Asked = line.Number(Asked) },
         What.Spot => this with { Player = line.Whole(Player), Spot = line.Spot(Spot) },
         What.PlayerCame => this with { Time = line.Number(Time), Player = line.Whole(Player), Text = line.Name(Text) },

@@ -34,8 +34,8 @@ public static class Protocol
 
     internal const int LongestSpot = 32;
 
-    /// <summary>Packets of some 1,000 bytes that make up the longest message. Until it is whole, it takes up memory.</summary>
-    internal const int MostParts = 5;
+    /// <summary>In bytes, so that it fits into one packet: parts of what is never finished would fill the memory.</summary>
+    internal const int LongestMessage = 980;
 
     internal const int MostArguments = 8;
 }

@@ -7,8 +7,11 @@ public sealed class Table : Dictionary<string, object>
 {
     const int Most = 128;
 
-    /// <summary>Bytes of all names and texts together: whoever joins gets the tables of a whole room in one message.</summary>
+    /// <summary>Bytes of all names and texts together.</summary>
     const int MostText = 2000;
+
+    /// <summary>Bytes of a table in a message, which also says whose it is.</summary>
+    const int MostPart = Protocol.LongestMessage - 20;
 
     enum Kind : byte
     {
@@ -27,7 +30,28 @@ public sealed class Table : Dictionary<string, object>
 
     public string? Text(string name) => this.GetValueOrDefault(name) as string;
 
-    bool IsTooLarge => Count > Most || this.Sum(one => Encoding.UTF8.GetByteCount(one.Key) + Encoding.UTF8.GetByteCount(one.Value as string ?? "")) > MostText;
+    bool IsTooLarge => Count > Most || this.Sum(LengthOf) > MostText;
+
+    static int LengthOf(KeyValuePair<string, object> text) => Encoding.UTF8.GetByteCount(text.Key) + Encoding.UTF8.GetByteCount(text.Value as string ?? "");
+
+    /// <summary>The same in tables that fit into a message each. At least one.</summary>
+    internal List<Table> Parts()
+    {
+        List<Table> parts = [[]];
+        var length = 0;
+        foreach (var one in this)
+        {
+            // With its number, or what says how long its texts are.
+            var more = LengthOf(one) + 11;
+            if ((length += more) > MostPart)
+            {
+                parts.Add([]);
+                length = more;
+            }
+            parts[^1].Add(one.Key, one.Value);
+        }
+        return parts;
+    }
 
     /// <summary>
     /// Takes over all values of another table, and leaves the rest as it is. Where both together are too much, only the new

@@ -7,4 +7,8 @@ public sealed record Friend(int Number, string Name)
 }
 
 /// <summary>A room that can be joined.</summary>
-public readonly record struct Listed(string Name, int Players);
+public readonly record struct Listed(string Name, int Players)
+{
+    /// <summary>As many fit into a message.</summary>
+    internal const int Most = 12;
+}

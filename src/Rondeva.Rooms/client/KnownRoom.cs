@@ -3,21 +3,13 @@ namespace Rondeva.Rooms;
 /// <summary>What a player's game knows of the room that it is in. It changes only as the service tells, and in that order.</summary>
 sealed class KnownRoom
 {
-    readonly SortedDictionary<int, Friend> players;
+    readonly SortedDictionary<int, Friend> players = [];
 
-    public KnownRoom(Message entered)
-    {
-        (Name, Own, Properties) = (entered.Text, entered.Player, entered.Given);
-        players = new(entered.Players.ToDictionary(player => player.Number));
-        if (Find(Own) is null)
-            throw new FormatException("The player isn't in the room.");
-    }
+    public string Name { get; private set; } = "";
 
-    public string Name { get; }
+    public int Own { get; private set; }
 
-    public int Own { get; }
-
-    public Table Properties { get; }
+    public Table Properties { get; } = [];
 
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<Friend> Players => players.Values;
@@ -31,6 +23,11 @@ sealed class KnownRoom
     {
         switch (news.What)
         {
+            case What.Entered when Find(news.Player) is null:
+                throw new FormatException("The player isn't in the room.");
+            case What.Entered:
+                (Name, Own) = (news.Text, news.Player);
+                break;
             case What.PlayerCame when players.Count < Protocol.MostPlayers:
                 players.TryAdd(news.Player, new(news.Player, news.Text));
                 break;

@@ -48,6 +48,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
 
+    /// <summary>What is told about a room before the player is in it.</summary>
+    KnownRoom coming = new();
+
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
@@ -58,7 +61,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             AutoRecycle = true,
             IPv6Enabled = false,
             DisconnectTimeout = 8000,
-            MaxFragmentsCount = Protocol.MostParts,
+            MaxFragmentsCount = 1,
             ReconnectDelay = 250,
             MaxConnectAttempts = 12,
         };
@@ -143,7 +146,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public void Create(string room, Table properties)
     {
-        Say(new(What.Opened) { Text = room, Given = properties });
+        SetRoom(properties);
+        Say(new(What.Opened) { Text = room });
         isWaiting = true;
     }
 
@@ -156,9 +160,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Leave() => Say(new(What.Left));
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
-    public void SetRoom(Table changes) => Say(new(What.RoomProperties) { Given = changes });
+    public void SetRoom(Table changes) => changes.Parts().ForEach(part => Say(new(What.RoomProperties) { Given = part }));
 
-    public void SetOwn(Table changes) => Say(new(What.PlayerProperties) { Given = changes });
+    public void SetOwn(Table changes) => changes.Parts().ForEach(part => Say(new(What.PlayerProperties) { Given = part }));
 
     public void Load(string scene) => Say(new(What.Load) { Text = scene });
 
@@ -238,7 +242,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         }
         if (peer is not null)
             network.DisconnectPeer(peer);
-        (peer, next) = (next, null);
+        (peer, next, coming) = (next, null, new());
         clock.Forget();
         Rename(name);
         var isNew = Stage == Stage.Connecting;
@@ -288,7 +292,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.Time:
                 clock.Hear(news);
                 return;
-            // What concerns a room is heard inside it, and everything else outside.
+            case >= What.PlayerCame when Stage != Stage.Room:
+                coming.Hear(news);
+                return;
+            // What else concerns a room is heard inside it, and everything else outside.
             case var what when what < What.RoomsListed || what >= What.Left != (Stage == Stage.Room):
                 return;
             case What.Spot:
@@ -296,14 +303,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                     Try(() => Seen?.Invoke(news.Player, news.Spot));
                 return;
             case What.RoomsListed:
-                Rooms = news.Rooms;
+                Rooms = [.. Rooms.Take(news.Object), .. news.Rooms];
                 break;
             case What.Refused:
                 isWaiting = false;
                 break;
             case What.Entered:
-                room = new(news);
-                (Stage, isWaiting) = (Stage.Room, false);
+                coming.Hear(news);
+                (room, coming, Stage, isWaiting) = (coming, new(), Stage.Room, false);
                 break;
             case What.Left:
                 Stage = Stage.Lobby;

@@ -48,24 +48,28 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     }
 
     /// <summary>The newest first.</summary>
-    List<Listed> Listed() =>
+    List<Listed> Newest() =>
         [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(Protocol.MostListed)
             .Select(room => new Listed(room.Name, room.Players))];
 
-    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to) => outbox.Send(new(What.RoomsListed) { Rooms = [.. listed] }, to);
+    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
+    {
+        for (var first = 0; first == 0 || first < listed.Count; first += Listed.Most)
+            outbox.Send(new(What.RoomsListed) { Object = first, Rooms = [.. listed.Skip(first).Take(Listed.Most)] }, to);
+    }
 
     /// <summary>Called once a second: whoever is still outside sees what has changed.</summary>
     public void Tell()
     {
         outbox.Relieve(members);
-        var now = Listed();
+        var now = Newest();
         if (now.SequenceEqual(told))
             return;
         told = now;
         SendRooms(now, [.. members.Where(member => member.Room is null)]);
     }
 
-    public void Create(Member by, string name, Table properties)
+    public void Create(Member by, string name)
     {
         if (by.Room is not null)
             return;
@@ -78,7 +82,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         else
         {
             open.Add(by.Address, 1);
-            Enter(by, rooms[name] = new(name, ++opened, by.Address, properties, outbox));
+            Enter(by, rooms[name] = new(name, ++opened, by.Address, by.Plans, outbox));
+            by.Plans = [];
         }
     }
 
@@ -125,7 +130,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         Empty(member);
         outbox.Send(new(What.Left) { Text = reason }, member);
         // What was told last may still hold the room that has just been left.
-        SendRooms(Listed(), member);
+        SendRooms(Newest(), member);
     }
 
     /// <summary>Until the race begins. Later a host could take the point from whoever is ahead.</summary>

@@ -26,6 +26,9 @@ sealed class Member(LiteNetPeer peer, long seal)
 
     public Table Properties { get; } = [];
 
+    /// <summary>Of the room that the player is about to open.</summary>
+    public Table Plans { get; set; } = [];
+
     /// <summary>None in the lobby.</summary>
     public Room? Room { get; set; }
 

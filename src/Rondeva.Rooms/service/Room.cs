@@ -60,13 +60,15 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         member.Spot = [];
         SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
-        outbox.Send(new(What.Entered)
+        foreach (var part in properties.Parts())
+            outbox.Send(new(What.RoomProperties) { Given = part }, member);
+        foreach (var other in members)
         {
-            Text = name, Player = member.Number, Given = properties, Players = [.. members.Select(other => new Friend(other.Number, other.Name))],
-        }, member);
-        // Each in a message of its own, as none may be long.
-        foreach (var other in members.Where(other => other.Properties.Count > 0))
-            outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = other.Properties }, member);
+            outbox.Send(new(What.PlayerCame) { Player = other.Number, Text = other.Name }, member);
+            foreach (var part in other.Properties.Parts())
+                outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = part }, member);
+        }
+        outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>

@@ -30,7 +30,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             BroadcastReceiveEnabled = true,
             UnsyncedEvents = true,
             AutoRecycle = true,
-            MaxFragmentsCount = Protocol.MostParts,
+            MaxFragmentsCount = 1,
             PacketPoolSize = 100_000,
             // With native sockets it would never hear again once its process was stopped for a moment.
             UseNativeSockets = false,
@@ -160,8 +160,11 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             case What.Time:
                 outbox.SendSoon(asked, from);
                 break;
+            case What.RoomProperties when from.Room is null:
+                from.Plans.Merge(asked.Given);
+                break;
             case What.Opened:
-                entrance.Create(from, asked.Text, asked.Given);
+                entrance.Create(from, asked.Text);
                 break;
             case What.Entered:
                 entrance.Join(from, asked.Text);

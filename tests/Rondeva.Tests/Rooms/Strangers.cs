@@ -281,7 +281,8 @@ public sealed class Strangers
         listener.PeerConnectedEvent += player =>
         {
             // A room without rules, in which a race begins.
-            player.Send([(byte)What.Entered, .. new byte[7], 1, .. new byte[6]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.PlayerCame, .. new byte[14]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.Entered, .. new byte[6]], DeliveryMethod.ReliableOrdered);
             player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
@@ -305,7 +306,7 @@ public sealed class Strangers
         var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
         listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, said.RawData[said.UserDataOffset..]);
         listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         for (var start = DateTime.Now; client.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
         {
@@ -322,7 +323,7 @@ public sealed class Strangers
         byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
         (answer[12], answer[16]) = (1, 1);
         stranger.SendUnconnectedMessage(answer, game);
-        service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         Thread.Sleep(100);
         client.Poll();
         Assert.Equal(Stage.Lobby, client.Stage);
@@ -362,7 +363,7 @@ public sealed class Strangers
         Assert.Equal((Stage.Connecting, 2), (client.Stage, knocks));
         Play(() => service.ConnectedPeersCount > 0);
 
-        service.SendToAll([(byte)What.RoomsListed, 0], DeliveryMethod.ReliableOrdered);
+        service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         Play(() => heard > 0);
         Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
         service.Stop();

@@ -193,7 +193,10 @@ public sealed class Wild : IDisposable
         };
         Play(service.LocalPort, service.PollEvents,
         [
-            () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2), Given = Given(), Players = [new(1, "Ada"), new(2, "Bob")] }),
+            () => Tell(new(What.RoomProperties) { Given = Given() }),
+            () => Tell(new(What.PlayerCame) { Player = 1, Text = "Ada" }),
+            () => Tell(new(What.PlayerCame) { Player = 2, Text = "Bob" }),
+            () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2) }),
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
             () => Tell(new(What.Load) { Text = Race }),
             () => Make(1, $"{Folder}track{chance.Next(1, 30)}", 0),
@@ -239,6 +242,6 @@ public sealed class Wild : IDisposable
         foreach (var (name, value) in given)
             if (value is double or float && !(Math.Abs(Convert.ToDouble(value)) < 1e9))
                 given[name] = 1e9;
-        return given;
+        return given.Parts()[0];
     }
 }
