@@ -71,6 +71,18 @@ public sealed class Strangers
         Assert.Equal(Stage.Lobby, late.Stage);
     }
 
+    /// <summary>Parts of messages that are never finished would fill the memory.</summary>
+    [Fact]
+    public void Nobody_begins_a_message_that_does_not_fit_into_a_packet()
+    {
+        using var friends = new Friends(1, null);
+        using var stranger = new Stranger(friends.Port);
+        // Whoever says such a thing whole is cut off.
+        stranger.Send(new byte[3000]);
+        stranger.Say(new(What.Opened) { Text = "Home" });
+        friends.Until(() => friends[0].Client.Rooms.Count == 1);
+    }
+
     [Fact]
     public void An_address_opens_as_many_rooms_as_it_may_and_another_once_one_is_left()
     {

@@ -236,6 +236,26 @@ public sealed class Wild : IDisposable
             () => host.Tell(Spot()))());
     });
 
+    /// <summary>Friends notice that the service has made no mistake, and their room is as it was.</summary>
+    [Fact]
+    public void Whatever_a_player_says_the_rooms_go_on()
+    {
+        using var friends = new Friends(2);
+        for (var (start, seed) = (Now, 1); Now - start < Long; seed++)
+        {
+            (chance, odd, lies) = (new(seed), odds[seed % odds.Length], parts[seed % parts.Length]);
+            using var stranger = new Stranger(friends.Port);
+            stranger.Say(new(What.Entered) { Text = "Home" });
+            stranger.Say(new(What.PlayerProperties) { Given = Sane(Given()) });
+            for (var said = 0; said < 20; said++)
+                stranger.Send(Write(new(Any(kinds)), chance.Next(2) == 0 ? this : null).CopyData());
+            friends.Wait(0.05);
+        }
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 4);
+        Assert.Equal(["Player 1", "Player 2"], friends[0].Client.Players.Take(2).Select(player => player.Name));
+    }
+
     /// <summary>The service would end the host's connection for anything else.</summary>
     static Table Sane(Table given)
     {
