@@ -39,6 +39,10 @@ public static class OnlineScene
 
     sealed class WayBack : Component
     {
-        public override void Frame() => Scenes.LoadFirst();
+        public override void Frame()
+        {
+            Connection.Close();
+            Scenes.LoadFirst();
+        }
     }
 }

@@ -154,6 +154,25 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal([9, 9, 1, 1], Rules());
     }
 
+    /// <summary>Both reach the player in the same frame.</summary>
+    [Fact]
+    public void Whoever_leaves_a_room_as_its_race_starts_can_go_online_again()
+    {
+        Friend.Create("Home", []);
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Load(Mode.Online.Scene);
+        friends.Until(() => Friend.IsLoading);
+        launcher.LeaveRoom();
+        friends.Wait(0.3);
+
+        Until(() => Scenes.Name == Mode.Online.Scene);
+        Until(() => Scenes.Name == "MainMenu");
+        Scenes.Current.Find<MainMenu>()!.Enter(OnlineScene.Annex);
+        Until(() => Scenes.Current.Find<Launcher>()!.Panel == Lobby.Title);
+    }
+
     [Fact]
     public void A_host_who_orders_what_is_no_race_keeps_nothing_from_the_others()
     {
