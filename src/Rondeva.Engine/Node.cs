@@ -105,9 +105,12 @@ public class Node
 
     public Vector2 Position
     {
-        get => Parent is null ? at : Parent.ToWorld(at);
-        set => At = Parent is null ? value : Parent.ToLocal(value);
+        get => (Parent is null ? at : Parent.ToWorld(at)) + Aside;
+        set => At = Parent is null ? value - Aside : Parent.ToLocal(value - Aside);
     }
+
+    /// <summary>So far from its own place the node stands, as its page lies open in a wide window.</summary>
+    internal Vector2 Aside { get; set; }
 
     public float Rotation
     {

@@ -8,8 +8,8 @@ public sealed class Scene
     /// <summary>Nearer, and too little would be seen of what comes.</summary>
     const float Nearest = 1.5f;
 
-    /// <summary>Room for controls on both sides, which stays free before the view comes nearer.</summary>
-    const float Sides = 1920;
+    /// <summary>Width of a stage with room for controls on both sides. In a wider window all of it is larger.</summary>
+    const float WithSides = 2980;
 
     readonly Dictionary<string, List<Node>> names = [];
     readonly Dictionary<string, List<Node>> tags = [];
@@ -48,7 +48,11 @@ public sealed class Scene
     /// <summary>The screen is turned: 2560 x 1440 instead of 1440 x 2560.</summary>
     public bool Lying { get; set; }
 
-    public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440 * Nearness, 2560);
+    /// <summary>In a wide window an upright one is less high, and everything on it larger.</summary>
+    public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440, 2560 / Zoom);
+
+    /// <summary>So much larger than in an upright window all controls are.</summary>
+    public float Zoom { get; private set; } = 1;
 
     /// <summary>The view goes down a long stage. In a wide window it comes nearer, and shows less of it at a time.</summary>
     public bool GoesDown { get; set; }
@@ -56,25 +60,31 @@ public sealed class Scene
     /// <summary>So much larger than in an upright window everything on the stage is.</summary>
     public float Nearness { get; private set; } = 1;
 
-    /// <summary>The canvas fills the window, as far as their forms agree. Tells how many pixels a unit takes.</summary>
-    internal float Fit(Vector2 window)
+    /// <summary>Of the window, for a unit of the canvas.</summary>
+    internal float Pixels { get; private set; } = 1;
+
+    /// <summary>The canvas fills the window, as far as their forms agree.</summary>
+    internal void Fit()
     {
+        var window = Scenes.Window;
         if (window == default)
-            return 1;
-        Nearness = GoesDown ? Math.Clamp((2560 * window.X / window.Y - Sides) / 1440, 1, Nearest) : 1;
-        var scale = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
-        Beside = (window.X / scale - CanvasSize.X) / 2;
-        return scale;
+            return;
+        var wide = 2560 * window.X / window.Y;
+        HasTwoPages = !Lying && wide > 3160;
+        Nearness = GoesDown ? Math.Clamp(wide / WithSides, 1, Nearest) : 1;
+        Zoom = Canvas.Children.OfType<Book>().Max(book => book.Arrange(wide)) ?? Nearness;
+        Pixels = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
+        Beside = (window.X / Pixels - CanvasSize.X) / 2;
     }
 
     /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
     public float Beside { get; internal set; }
 
     /// <summary>Beside a page there is room for another one.</summary>
-    public bool HasTwoPages => !Lying && Beside > 860;
+    public bool HasTwoPages { get; private set; }
 
     /// <summary>How much of the width pages take, on the canvas and beside it.</summary>
-    public float PageWidth => Controls.Book?.Width ?? CanvasSize.X;
+    public float PageWidth => Canvas.Children.OfType<Book>().Any(book => book.IsOpen) ? 2 * CanvasSize.X : CanvasSize.X;
 
     /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
     public bool UsesSides { get; set; }
@@ -215,6 +225,7 @@ public sealed class Scene
             if (lateFrames[i].IsActive)
                 lateFrames[i].LateFrame();
         Controls.Follow();
+        Fit();
     }
 
     /// <summary>Where a point of the world is seen on the canvas, and how many of its units one of the world takes.</summary>

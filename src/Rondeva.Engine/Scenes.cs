@@ -51,7 +51,7 @@ public static class Scenes
         Clock.Scale = 1;
         var scene = Current = new Scene(name);
         known.Find(one => one.Name == name).Build(scene);
-        scene.Fit(Window);
+        scene.Fit();
         scene.Open();
     }
 

@@ -79,7 +79,7 @@ static class Screen
             return reason;
         if (!control.Enabled)
             return "is switched off";
-        var reach = Scenes.Current.CanvasSize / 2;
+        var reach = Scenes.Current.CanvasSize / 2 + new Vector2(Scenes.Current.Beside, 0);
         if (Math.Abs(point.X) > reach.X || Math.Abs(point.Y) > reach.Y)
             return string.Create(CultureInfo.InvariantCulture, $"lies outside the screen, at {point.X:0} {point.Y:0}");
         var top = Scenes.Current.Controls.At(point);

@@ -16,9 +16,6 @@ public class Control(string name = "") : Node(name)
     /// <summary>A switched-off control is still seen, but can't be used.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>How the painter was aimed when it drew the control.</summary>
-    internal (Vector2 Origin, float Scale) Aimed { get; set; }
-
     /// <summary>Runs before every drawing while what the control stands on is seen.</summary>
     internal Action? Following { get; set; }
 
@@ -48,7 +45,7 @@ public class Control(string name = "") : Node(name)
         if (!IsHovered && !IsRefused || Tip is not { Length: > 0 } tip)
             return;
         var wide = painter.Measure(tip, Look.Small) + 56;
-        var reach = Math.Max(0, Scene!.CanvasSize.X / 2 - 2 * Look.Gap - wide / 2);
+        var reach = Math.Max(0, Scene!.PageWidth / 2 - 2 * Look.Gap - wide / 2);
         var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + TipHeight);
         painter.Round(at, new(wide, 62), Look.Corner, IsRefused ? Look.Danger : Look.Text);
         painter.Text(tip, at, Look.Small, IsRefused ? Look.Text : Look.Field);

@@ -14,7 +14,6 @@ sealed class Controls(Node canvas)
     static (double Time, Vector2 At, string? Name, Vector2? Position) pressed;
 
     readonly List<(Control, float Cover)> drawn = [];
-    Book? book;
     Control? hovered;
     Control? held;
 
@@ -127,46 +126,30 @@ sealed class Controls(Node canvas)
         }
     }
 
-    /// <summary>The one that was drawn last.</summary>
-    public Book? Book { get; private set; }
-
     public void Draw(Painter painter)
     {
         drawn.Clear();
         Draw(canvas, painter);
-        var (cover, aimed) = (painter.Cover, painter.Aimed);
+        var cover = painter.Cover;
         foreach (var (control, itsCover) in drawn)
         {
             painter.Cover = itsCover;
-            painter.Aim(control.Aimed.Origin, control.Aimed.Scale);
             control.DrawOver(painter);
         }
         painter.Cover = cover;
-        painter.Aim(aimed.Origin, aimed.Scale);
     }
 
     void Draw(Node node, Painter painter)
     {
         if (!node.Visible)
             return;
-        var (cover, aimed, opened) = (painter.Cover, painter.Aimed, book);
+        var cover = painter.Cover;
         var control = node as Control;
-        if (control is Book found)
-        {
-            found.Arrange();
-            (Book, book) = (found, found.IsOpen ? found : null);
-        }
-        else if (book is not null && control is not null and not Group)
-        {
-            painter.Move(book.PlaceOf(control.Position));
-            book = null;
-        }
         painter.Cover *= control?.Cover ?? 1;
         if (painter.Cover > 0.004f)
         {
             if (control is not null)
             {
-                control.Aimed = painter.Aimed;
                 control.Draw(painter);
                 drawn.Add((control, painter.Cover));
             }
@@ -174,7 +157,5 @@ sealed class Controls(Node canvas)
                 Draw(child, painter);
         }
         painter.Cover = cover;
-        painter.Aim(aimed.Origin, aimed.Scale);
-        book = opened;
     }
 }

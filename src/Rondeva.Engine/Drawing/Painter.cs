@@ -36,15 +36,6 @@ public sealed class Painter
         (cardOrigin, cardScale) = (new(origin.X / half.X - 1, 1 - origin.Y / half.Y), new Vector2(scale) / half);
     }
 
-    /// <summary>Draws something elsewhere and larger.</summary>
-    internal void Move((Vector2 Shift, float Scale) by) => Aim(origin + by.Shift * new Vector2(Scale, -Scale), Scale * by.Scale);
-
-    internal (Vector2 Origin, float Scale) Aimed => (origin, Scale);
-
-    /// <summary>Where a control is seen from here. It may stand on the other page.</summary>
-    public Vector2 PlaceOf(Control control) =>
-        (control.Aimed.Origin - origin) / new Vector2(Scale, -Scale) + control.Position * (control.Aimed.Scale / Scale);
-
     internal void Begin(Vector2 pixels)
     {
         (half, nearest) = (pixels / 2, 1);

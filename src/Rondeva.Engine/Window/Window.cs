@@ -11,7 +11,6 @@ public static class Window
 
     static readonly Painter painter = new();
     static Vector2 middle;
-    static float scale = 1;
 
     public static bool IsOpen { get; private set; }
 
@@ -132,9 +131,11 @@ public static class Window
     static void Fit(Scene scene)
     {
         WindowShape.TurnWith(scene);
-        Scenes.Window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        middle = Scenes.Window / 2;
-        scale = scene.Fit(Scenes.Window);
+        Vector2 size = new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (Scenes.Window == size)
+            return;
+        (Scenes.Window, middle) = (size, size / 2);
+        scene.Fit();
     }
 
     /// <summary>Off while a script moves the pointer.</summary>
@@ -147,9 +148,8 @@ public static class Window
         {
             // On macOS the mouse counts in larger dots. The screen's size would tell too, but not where the system has kept a window from turning.
             var dots = OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI() : Vector2.One;
-            var at = (Raylib.GetMousePosition() * dots - middle) / scale;
-            at.Y = -at.Y;
-            return Scenes.Current.Controls.Book?.Under(at) ?? at;
+            var at = (Raylib.GetMousePosition() * dots - middle) / Scenes.Current.Pixels;
+            return at with { Y = -at.Y };
         }
     }
 
@@ -171,6 +171,7 @@ public static class Window
         Raylib.ClearBackground(new Color(ground.R, ground.G, ground.B, (byte)255));
         painter.Begin(middle * 2);
         painter.Cover = 1;
+        var scale = scene.Pixels;
         var (origin, unit) = scene.OnCanvas(default);
         painter.Aim(middle + origin * new Vector2(scale, -scale), unit * scale);
         scene.DrawWorld(painter);

@@ -20,7 +20,6 @@ static class MainMenuScene
         scene.Canvas.Children.Add(new Haze(() => Theme.Current).Follows(it => it.IsOpen = menu.Page is Page.Home or Page.Welcome or Page.Ready));
         scene.Canvas.Children.Add(new Book("NewUI")
         {
-            IsCovered = () => menu.Removal.Card.Shown,
             Parts = { menu, skins, new AdsInitializer() },
             Children =
             {

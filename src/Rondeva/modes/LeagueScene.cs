@@ -7,9 +7,10 @@ namespace Rondeva.Modes;
 
 public static class LeagueScene
 {
-    const int Rows = 16;
     const float RowHeight = 118, Highest = 190;
-    const float Width = 1272;
+
+    /// <summary>Height of what stands above and below the rows, on the card and around it.</summary>
+    const float Head = 234, Foot = 306, Around = 132;
 
     public static void Build(Scene scene, Setup setup)
     {
@@ -19,38 +20,57 @@ public static class LeagueScene
 
     static Group Standings(LeagueCommand race)
     {
-        var marbles = race.Setup.Marbles;
-        // Fewer marbles are seen larger.
-        var large = Math.Min(Highest, Rows * RowHeight / Math.Min(marbles, Rows)) / RowHeight;
-        var height = Math.Min(marbles, Rows) * RowHeight * large + 540;
-        var page = new Group("InfoUI")
+        var card = new Panel("StandingsCard") { Corner = 72 };
+        var head = new Group
         {
             Children =
             {
-                new Shade(),
-                new Panel("StandingsCard") { Size = new(1340, height), Corner = 72 },
-                new Label("standingsText") { At = new(0, height / 2 - 108), Height = Look.Title, Width = 1200 }
+                new Label("standingsText") { At = new(0, -108), Height = Look.Title, Width = 1200 }
                     .Follows(it => it.Text = race.IsLastRound ? "FINAL STANDINGS" : "CURRENT STANDINGS"),
-                new Label { At = new(0, height / 2 - 196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Progress),
-                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next")
-                {
-                    IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },
-                }.Follows(it => it.Shown = !race.IsLastRound),
-                new Button("BackButton", "Back", "icon_back")
-                {
-                    IsWayOut = true, At = new(0, 150 - height / 2), Size = new(760, 150), Pressed = { race.BackClick },
-                }.Follows(it => it.Shown = race.IsLastRound),
+                new Label { At = new(0, -196), Height = Look.Small, Colour = Look.SoftText }.Follows(it => it.Text = race.Progress),
             },
         };
-        var columns = marbles > Rows ? 2 : 1;
+        var foot = new Group
+        {
+            Children =
+            {
+                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next")
+                {
+                    IsWayOut = true, At = new(0, 150), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },
+                }.Follows(it => it.Shown = !race.IsLastRound),
+                new Button("BackButton", "Back", "icon_back") { IsWayOut = true, At = new(0, 150), Size = new(760, 150), Pressed = { race.BackClick } }
+                    .Follows(it => it.Shown = race.IsLastRound),
+            },
+        };
+        var rows = new Group();
+        Vector2 canvas = default;
+        return new Group("InfoUI") { Children = { new Shade(), card, head, foot, rows } }.Follows(it =>
+        {
+            it.Shown = race.Controls.View == View.Info;
+            if (canvas == it.Scene!.CanvasSize)
+                return;
+            canvas = it.Scene.CanvasSize;
+            card.Size = Fill(rows, race, it.Scene);
+            (head.At, foot.At) = (new(0, card.Size.Y / 2), new(0, -card.Size.Y / 2));
+        });
+    }
+
+    /// <summary>In a wide window there are more columns. Fewer marbles are seen larger. Tells how large a card they need.</summary>
+    static Vector2 Fill(Group page, LeagueCommand race, Scene scene)
+    {
+        var (marbles, inColumn, most) = (race.Setup.Marbles, scene.HasTwoPages ? 8 : 16, scene.HasTwoPages ? 3 : 2);
+        var columns = Math.Clamp((marbles + inColumn - 1) / inColumn, 1, most);
+        var rows = (marbles + columns - 1) / columns;
+        var height = Math.Min(Highest, (scene.CanvasSize.Y - Around - Head - Foot) / rows);
+        var (large, wide) = (height / RowHeight, scene.HasTwoPages && columns > 1 ? 900 : 1272f / columns);
+        page.Children.Clear();
         for (var row = 0; row < marbles; row++)
         {
-            var plate = Row(race, row, (Width / columns - 16) / large);
-            (plate.Scale, plate.At) = (new(large), new((row / Rows - (columns - 1) / 2f) * (Width / columns),
-                height / 2 - 234 - (row % Rows + 0.5f) * RowHeight * large));
+            var plate = Row(race, row, (wide - 16) / large);
+            (plate.Scale, plate.At) = (new(large), new((row / rows - (columns - 1) / 2f) * wide, (rows * height + Foot - Head) / 2 - (row % rows + 0.5f) * height));
             page.Children.Add(plate);
         }
-        return page.Follows(it => it.Shown = race.Controls.View == View.Info);
+        return new(columns * wide + 68, Head + rows * height + Foot);
     }
 
     static Panel Row(LeagueCommand race, int row, float wide)
@@ -60,7 +80,7 @@ public static class LeagueScene
         var place = new Label { At = new(55 - edge, 0), Colour = Look.SoftText };
         var marble = new Marble("marblesObjectList") { At = new(150 - edge, 0), Size = new(88) };
         // A long name takes two lines.
-        var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > Width / 2 ? Look.Body : 40, Wraps = true, Align = Align.Left };
+        var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > 640 ? Look.Body : 40, Wraps = true, Align = Align.Left };
         var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
         return new Panel
         {

@@ -27,14 +27,7 @@ public static class OnlineScene
                           IsOwn = racer.Number == client.Own,
                           IsIn = () => race.IsHere(racer.Number),
                       };
-        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { new ScoreBar(scorers) } }, Hint(race));
-    }
-
-    static Panel Hint(OnlineRace race)
-    {
-        var text = new Label { Height = Look.Small, Width = 1000 };
-        return new Panel("OnlineHint") { At = new(0, -1170), Size = new(1100, 110), TakesPointer = false, Children = { text } }
-            .Follows(it => (it.Shown, text.Text) = (race.Hint != "", race.Hint));
+        RaceScreen.Build(scene, race, new Group("InfoUI") { Parts = { new ScoreBar(scorers) } }, RaceScreen.Hint("OnlineHint", () => race.Hint));
     }
 
     sealed class WayBack : Component

@@ -27,7 +27,7 @@ public sealed class Purchase : Control
             if (part is > 0 and < 1)
             {
                 var aside = new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0);
-                painter.Draw("emerald", Vector2.Lerp(painter.PlaceOf(from), to.Position, part * part) + aside, new(80));
+                painter.Draw("emerald", Vector2.Lerp(from.Position, to.Position, part * part) + aside, new(80));
             }
         }
         var burst = (passed - Flight) / Burst;

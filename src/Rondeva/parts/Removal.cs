@@ -27,7 +27,6 @@ public sealed class Removal
         card.Follows(it =>
         {
             it.Stack(rows.Where(row => row != result || result.Text != ""));
-            it.Scale = new(it.Scene!.HasTwoPages ? 1.5f : 1);
         });
         Card = new Group("RemoveUI") { Children = { new Shade(), card } }.Follows(it => it.Shown = remove is not null);
     }

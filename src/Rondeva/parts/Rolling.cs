@@ -19,12 +19,12 @@ public sealed class Rolling(Func<Theme> theme) : Control
     /// <param name="isOpen">The marbles may be seen well.</param>
     public static Control Backdrop(Func<Theme> theme, bool isOpen = false) => new Group
     {
-        Children = { new Shade { Colour = theme().Ground }, new Rolling(theme), new Haze(theme) { IsOpen = isOpen } },
+        Children = { new Shade { Colour = theme().Ground }, new Rolling(theme) { Size = new(6000) }, new Haze(theme) { IsOpen = isOpen } },
     };
 
     public override void Draw(Painter painter)
     {
-        var (canvas, colour) = (Scene!.CanvasSize, theme().Ground.Mix(theme().Obstacles, 0.16f));
+        var (canvas, colour) = (Scene!.CanvasSize with { X = Scene.PageWidth }, theme().Ground.Mix(theme().Obstacles, 0.16f));
         var slopes = (int)MathF.Ceiling(canvas.Y / Pitch) + 1;
         var edge = canvas.X / 2 - 250;
         for (var slope = 0; slope < slopes; slope++)

@@ -11,13 +11,14 @@ public sealed class ScoreBar : Component
 {
     /// <param name="Size">Of a plate.</param>
     /// <param name="Bare">Height of one without a face.</param>
-    /// <param name="Grown">So much larger is the leader's.</param>
+    /// <param name="Plain">How large one is that isn't the leader's.</param>
+    /// <param name="Grown">How large the leader's is.</param>
     /// <param name="Face">Where the face is, and how wide.</param>
     /// <param name="Number">Where the number is, and how wide it may be.</param>
-    sealed record Layout(Vector2 Size, float Bare, float Grown, (Vector2 At, float Wide) Face, (Vector2 At, float Wide) Number);
+    sealed record Layout(Vector2 Size, float Bare, float Plain, float Grown, (Vector2 At, float Wide) Face, (Vector2 At, float Wide) Number);
 
     /// <summary>As wide as the wall itself, so that no plate hides a marble. They grow away from the track.</summary>
-    static readonly Layout onWall = new(new(80, 136), 116, 1.75f, (new(0, 41), 80), (new(0, -33), 64));
+    static readonly Layout onWall = new(new(80, 136), 116, 1, 1.75f, (new(0, 41), 80), (new(0, -33), 64));
 
     /// <summary>Of a plate beside the stage.</summary>
     public const float Wide = 700;
@@ -25,7 +26,7 @@ public sealed class ScoreBar : Component
     /// <summary>From the stage.</summary>
     const float Apart = 60;
 
-    static readonly Layout beside = new(new(Wide, 136), 116, 1.25f, (new(-270, 0), 150), (new(260, 0), 120));
+    static readonly Layout beside = new(new(Wide, 136), 116, 0.8f, 1, (new(-270, 0), 150), (new(260, 0), 120));
 
     readonly Plate[] plates;
 
@@ -35,7 +36,7 @@ public sealed class ScoreBar : Component
     public ScoreBar(IEnumerable<Scorer> scorers) => order = plates = [.. scorers.Select(scorer => new Plate(scorer))];
 
     /// <summary>The window is wide enough for plates beside the stage.</summary>
-    public static bool HasRoom(Scene scene) => scene.Beside > Wide * beside.Grown + Apart;
+    public static bool HasRoom(Scene scene) => scene.Beside > Wide + Apart;
 
     /// <summary>Of those plates, from side to side.</summary>
     public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - Apart - Wide / 2;
@@ -61,7 +62,7 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? Math.Clamp(1 + Scene.Beside / layout.Size.X, 1, layout.Grown) : 1);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
             plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);

@@ -27,7 +27,6 @@ public sealed class OpenPages : IDisposable
         Scenes.Load("MainMenu");
         Game.Frame(0.05f);
         var (menu, scene) = (Scenes.Current.Find<MainMenu>()!, Scenes.Current);
-        var (book, room) = ((Book)scene.Find("NewUI")!, new Vector2(scene.CanvasSize.X / 2 + scene.Beside, scene.CanvasSize.Y / 2));
         var opened = 0;
 
         foreach (var mode in Mode.All)
@@ -37,18 +36,13 @@ public sealed class OpenPages : IDisposable
                 menu.Page = page;
                 Game.Frame(0.05f);
                 Game.Frame(0.05f);
-                book.Arrange();
-                opened += book.IsOpen ? 1 : 0;
-                foreach (var button in Buttons(book).Where(_ => book.IsOpen))
+                opened += ((Book)scene.Find("NewUI")!).IsOpen ? 1 : 0;
+                var room = scene.CanvasSize / 2 + new Vector2(scene.Beside, 0);
+                foreach (var button in Buttons(scene.Canvas))
                 {
-                    Control whole = button;
-                    while (whole.Parent is Control above and not (Group or Book))
-                        whole = above;
-                    var (shift, scale) = book.PlaceOf(whole.Position);
-                    var seen = shift + button.Position * scale;
-                    var reach = Vector2.Abs(seen) + button.Size / 2 * scale;
-                    Assert.True(reach.X <= room.X && reach.Y <= room.Y, $"{button.Name} on {page} of {mode.Title} is at {seen}");
-                    Assert.True(Vector2.Distance(button.Position, book.Under(seen)) < 0.1f, $"{button.Name} on {page} of {mode.Title} can't be pressed");
+                    var reach = Vector2.Abs(button.Position) + button.Size / 2;
+                    Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{button.Name} on {page} of {mode.Title} is at {button.Position}");
+                    Assert.True(scene.Controls.At(button.Position) == button, $"{button.Name} on {page} of {mode.Title} can't be pressed");
                 }
             }
         Assert.True(opened > 30);

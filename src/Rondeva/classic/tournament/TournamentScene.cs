@@ -10,12 +10,13 @@ public static class TournamentScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new TournamentCommand(setup);
-        RaceScreen.BuildChase(scene, race, PlayOff(race));
+        RaceScreen.BuildChase(scene, race, new Book { Children = { PlayOff(race) } });
     }
 
     /// <summary>Between two stages: who is left, and who meets in the next race.</summary>
     static Group PlayOff(TournamentCommand race) => new Group("PlayOffUI")
     {
+        Fold = 545,
         Children =
         {
             Rolling.Backdrop(() => race.Setup.Theme),

@@ -9,7 +9,7 @@ public static class ZombieScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new ZombieCommand(setup);
-        RaceScreen.Build(scene, race, RaceScreen.OnWall(-1, Warning(scene, race)));
+        RaceScreen.Build(scene, race, RaceScreen.AtTop(Warning(scene, race)));
     }
 
     /// <summary>Counts down to the zombies, and then those whom they have caught. Beside the gate it hides no marble.</summary>

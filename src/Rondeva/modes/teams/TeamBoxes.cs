@@ -29,15 +29,15 @@ sealed class TeamBoxes(TeamsCommand race)
 
     const float Gap = 30;
 
-    (IReadOnlyList<Racer>, Layout) drawn;
+    (IReadOnlyList<Racer>, Layout, Vector2) drawn;
 
     public void Fill(Group boxes)
     {
         boxes.Shown = race.Controls.View is View.Race or View.Finish;
         var (scene, layout) = (Scenes.Current, ScoreBar.HasRoom(Scenes.Current) ? beside : onWall);
-        if (drawn == (race.Field, layout))
+        if (drawn == (race.Field, layout, scene.CanvasSize))
             return;
-        drawn = (race.Field, layout);
+        drawn = (race.Field, layout, scene.CanvasSize);
         boxes.Children.Clear();
         var corner = scene.CanvasSize / 2 - new Vector2(40, Top);
         var (full, top) = (onWall.HeightOf(race.Setup.Marbles) + Gap, scene.CanvasSize.Y / 2 - 50);

@@ -16,6 +16,9 @@ sealed class TeamsRoster(TeamsCommand race)
     IReadOnlyList<Racer> drawn = [];
     bool canPick;
 
+    /// <summary>Between the gate and the teams.</summary>
+    public float Fold { get; private set; }
+
     /// <summary>A few teams have larger plates.</summary>
     float RowHeight => race.Setup.Teams <= 4 ? 196 : 124;
 
@@ -31,6 +34,7 @@ sealed class TeamsRoster(TeamsCommand race)
         // Who only watches sees the marbles of all.
         var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
         var low = bottom + rows * RowHeight + 40;
+        Fold = low - 20;
         var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Kit.Width, Top - low));
         page.Children.Add(new GateRing { At = middle, Size = new(gate) });
         List<Panel> numbers = [];

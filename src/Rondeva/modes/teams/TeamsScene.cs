@@ -10,7 +10,8 @@ public static class TeamsScene
     {
         var race = new TeamsCommand(setup);
         scene.UsesSides = true;
-        RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race), Roster(race));
+        RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race),
+            new Book { Children = { Roster(race, new(race)) } });
     }
 
     static Group Scores(TeamsCommand race)
@@ -25,7 +26,7 @@ public static class TeamsScene
     }
 
     /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>
-    static Group Roster(TeamsCommand race) => new Group("InfoUI")
+    static Group Roster(TeamsCommand race, TeamsRoster roster) => new Group("InfoUI")
     {
         Children =
         {
@@ -45,7 +46,7 @@ public static class TeamsScene
                     : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
                 it.Shown = race.CanPick;
             }),
-            new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
+            new Group("Teams1MarblesList").Follows(roster.Fill),
             new Button("SelectButton", icon: "icon_next")
             {
                 At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
@@ -55,5 +56,5 @@ public static class TeamsScene
                 it.Shown = race.IsWatched && !race.IsOver;
             }),
         },
-    }.Follows(it => it.Shown = race.Controls.View == View.Info);
+    }.Follows(it => (it.Shown, it.Fold) = (race.Controls.View == View.Info, roster.Fold));
 }

@@ -11,7 +11,6 @@ public sealed class EndPanel : Component
     const float Width = 1180;
     const float Face = 620;
     const float Crown = 150;
-    const float Highest = 2400;
 
     /// <summary>The cup, and the marble that fits into it.</summary>
     const float Cup = 1060, InCup = Cup * 0.42f;
@@ -46,6 +45,7 @@ public sealed class EndPanel : Component
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     readonly Purchase payout = new();
     Ending ending = new("");
+    bool isWide;
     double since;
     float counted;
 
@@ -125,6 +125,8 @@ public sealed class EndPanel : Component
     /// <summary>The crown falls onto the winner, who goes on hopping for joy, and the balance goes up in front of the player's eyes.</summary>
     public override void Frame()
     {
+        if (isWide != IsWide)
+            Arrange();
         var time = (float)(Clock.RealNow - since);
         var isGlad = ending.IsMerry || ending.IsGood;
         var hop = isGlad ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
@@ -161,20 +163,24 @@ public sealed class EndPanel : Component
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
-    /// <summary>The marble stands on the card, below the headline. On a lying screen it has the left half for itself.</summary>
+    /// <summary>There is room beside the card.</summary>
+    bool IsWide => Scene.Lying || Scene.HasTwoPages;
+
+    /// <summary>The marble stands on the card, below the headline. On a wide screen it has the left half for itself.</summary>
     void Arrange()
     {
+        isWide = IsWide;
         points.Shown = ending.Points.Of > 1;
         (text.Shown, name.Shown, result.Shown) = (text.Text != "", name.Text != "", note.Text != "");
         (winner.Shown, pay.Shown) = ((ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
-        var isBeside = Scene.Lying && winner.Shown;
+        var isBeside = isWide && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
-        text.Width = Scene.Lying ? Width - 120 : 1340;
-        text.Height = !Scene.Lying ? 136 : text.Count > 2 ? 84 : 110;
+        text.Width = isWide ? Width - 120 : 1340;
+        text.Height = !isWide ? 136 : text.Count > 2 ? 84 : 110;
         text.Size = new(Width, text.Height * 1.18f * text.Count);
         var rows = new Control[] { name, points, result, pay }.Where(row => row.Shown).Concat(ending.Ways);
         card.Size = new(Width, 0);
-        card.Stack(Scene.Lying && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
+        card.Stack(isWide && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
         if (isBeside)
         {
             (card.At, winner.At) = (new(620, 0), new(-1250, 0));
@@ -182,14 +188,12 @@ public sealed class EndPanel : Component
         }
         winner.At = new(0, card.Size.Y / 2 - Sunk + winner.Size.Y / 2);
         var top = winner.Shown ? winner.At.Y + winner.Size.Y / 2 : card.Size.Y / 2;
-        if (!Scene.Lying && text.Shown)
+        if (!isWide && text.Shown)
         {
             text.At = new(0, top + Look.Gap + text.Size.Y / 2);
             top += Look.Gap + text.Size.Y;
         }
-        // As near as the race, where the window is high enough.
-        var size = Math.Clamp(Highest / (top + card.Size.Y / 2), 1, Scene.Nearness);
-        (card.At, card.Scale) = (new(0, size * (card.Size.Y / 2 - top) / 2), new(size));
+        card.At = new(0, (card.Size.Y / 2 - top) / 2);
     }
 
     /// <summary>A long line, such as one with a long name, becomes two.</summary>

@@ -10,9 +10,6 @@ public static class RaceScreen
     /// <summary>From the screen's edges to the middle of the buttons in its corner.</summary>
     const float Edge = 80;
 
-    /// <summary>So far below the upper edge the gate ends in an upright window.</summary>
-    const float GateEnd = 1063;
-
     /// <summary>Puts a contest into its scene. A mode adds what only it shows.</summary>
     public static void Build(Scene scene, Contest contest, params Control[] more) => Build(scene, contest, new(110, scene.CanvasSize.Y / 2 - Edge), more);
 
@@ -33,29 +30,35 @@ public static class RaceScreen
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
-            new Group
-            {
-                Children =
-                {
-                    new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
-                    // Between the gate and the countdown.
-                    new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
-                        .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : ""),
-                },
-            }.Follows(it => it.At = new(0, GateEnd * (1 - scene.Nearness))),
+            AtTop(
+                new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
+                // Between the gate and the countdown.
+                new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
+                    .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : "")),
             Race(scene, controls, contest, mana),
+            .. more,
             Pause(controls, contest),
             EndPanel.New(controls),
-            .. more,
         ]);
     }
 
-    /// <summary>What stands at a wall goes aside with it when the view comes nearer.</summary>
-    public static Group OnWall(int side, params Control[] things)
+    /// <summary>Keeps things as far below the upper edge as they are in an upright window.</summary>
+    public static Group AtTop(params Control[] things)
     {
         var group = new Group();
         group.Children.AddRange(things);
-        return group.Follows(it => it.At = new(side * 720 * (it.Scene!.Nearness - 1), 0));
+        return group.Follows(it => it.At = new(0, it.Scene!.CanvasSize.Y * (1 - it.Scene.Zoom) / 2));
+    }
+
+    /// <summary>A line at the lower edge, while there is something to say.</summary>
+    public static Panel Hint(string name, Func<string> text)
+    {
+        var label = new Label { Height = Look.Small, Width = 1200 };
+        return new Panel(name) { Size = new(1300, 110), TakesPointer = false, Children = { label } }.Follows(it =>
+        {
+            it.At = new(0, 110 - it.Scene!.CanvasSize.Y / 2);
+            (label.Text, it.Shown) = (text(), text() != "");
+        });
     }
 
     static Group Race(Scene scene, RaceControls controls, Contest contest, Vector2 mana)
@@ -69,7 +72,7 @@ public static class RaceScreen
         {
             Children =
             {
-                OnWall(1,
+                AtTop(
                     Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
                     Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
                     {
@@ -77,18 +80,11 @@ public static class RaceScreen
                         it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                     }),
                     Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}")
-                        .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
-                ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
-                OnWall(-1, new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel),
+                        .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                    ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
+                    new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel),
                 new PlayerPointer.Above(),
-                new Panel("StuckHint")
-                {
-                    At = new(0, 110 - scene.CanvasSize.Y / 2), Size = new(1300, 110), TakesPointer = false,
-                    Children =
-                    {
-                        new Label("", "The marbles are stuck. Double tap to toss them, or let the flag decide.") { Height = Look.Small, Width = 1200 },
-                    },
-                }.Follows(it => it.Shown = contest.IsStuck),
+                Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double tap to toss them, or let the flag decide." : ""),
             },
         }.Follows(it => it.Shown = controls.View == View.Race);
     }
@@ -115,7 +111,6 @@ public static class RaceScreen
         // Before a race there is nothing to start again.
         card.Follows(_ =>
         {
-            card.Scale = new(card.Scene!.Nearness);
             rows[2].Shown = controls.Paused == View.Race;
             card.Stack(rows.Where(row => row.Shown));
             own.Wear(contest.Steered?.Node.Get<MarbleScript>()?.Racer);
