@@ -49,7 +49,7 @@ public sealed class Book(string name = "") : Control(name)
     static Group? Seen(Node node) => !node.Visible ? null : node is Group { Fold: not null } page ? page
         : node.Children.Select(Seen).FirstOrDefault(found => found is not null);
 
-    /// <summary>Groups only hold things together: each goes to its own side. What is wider than a page lies behind both.</summary>
+    /// <summary>Groups only hold things together: each goes to its own side. What is wider than both pages lies behind them.</summary>
     static IEnumerable<Control> Things(Node node) => node.Children.OfType<Control>()
-        .SelectMany(child => child is Group ? Things(child) : child.Size.X > Page ? [] : [child]);
+        .SelectMany(child => child is Group ? Things(child) : child.Size.X > 2 * Page ? [] : [child]);
 }
