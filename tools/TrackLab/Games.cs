@@ -44,7 +44,7 @@ static class Games
             {
                 Game.Frame(Clock.StepLength);
                 time += Clock.StepLength;
-                // The standings between the races of a league wait for the viewer.
+                // The standings of a league and the tree of a cup wait for the viewer.
                 if (Scenes.Find("NextStageButton") is Button { Visible: true } next)
                     next.Press();
             }
@@ -52,8 +52,7 @@ static class Games
             (sum, longest) = (sum + time, Math.Max(longest, time));
             var text = Scenes.Find("winText") is Label { Visible: true } shown ? shown.Text.Split('\n')[0] : "";
             ends[text] = ends.GetValueOrDefault(text) + 1;
-            // A tournament is always played, here by somebody who never swipes, and may be won.
-            if (!IsOver || text == "" || Contest.Current!.IsWatched && Player.gemsCount != 0)
+            if (!IsOver || text == "" || Player.gemsCount != 0)
                 faults.Add($"seed {run}: \"{text}\" after {time:0} s, paid {Player.gemsCount}");
         }
         Console.WriteLine($"{mode.Scene,-24} {string.Join(", ", mode.Rules.OfType<Choice>().Select(choice => $"{choice.Option}")),-12} {runs - faults.Count,3} of {runs} ended; " +

@@ -88,15 +88,26 @@ public static class Looks
     {
         Dictionary<int, Skin> read = [];
         foreach (var (i, line) in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "assets", "marbles.tsv")).Index().Skip(1))
-        {
-            var words = line.Split('\t');
-            var (number, family) = (int.Parse(words[0], CultureInfo.InvariantCulture), Enum.Parse<Family>(words[1], true));
-            var trail = Colour.Hex(int.Parse(words[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture));
-            var (first, end) = family == Family.Color ? (Plain, Customs.First) : (1, Plain);
-            if (number < first || number >= end || !read.TryAdd(number, new(number, family, words[2], trail)))
-                throw new InvalidDataException($"marbles.tsv, line {i + 1}: {number} is taken, or no number for a {words[1]}.");
-        }
+            try
+            {
+                var skin = Read(line.Split('\t'));
+                if (!read.TryAdd(skin.Number, skin))
+                    throw new InvalidDataException($"{skin.Number} is taken.");
+            }
+            catch (Exception fault)
+            {
+                throw new InvalidDataException($"marbles.tsv, line {i + 1}: {fault.Message}");
+            }
         return read;
+    }
+
+    static Skin Read(string[] cells)
+    {
+        var (number, family) = (int.Parse(cells[0], CultureInfo.InvariantCulture), Enum.Parse<Family>(cells[1], true));
+        var (first, end) = family == Family.Color ? (Plain, Customs.First) : (1, Plain);
+        if (number < first || number >= end)
+            throw new InvalidDataException($"{number} is no number for a {cells[1]}.");
+        return new(number, family, cells[2], Colour.Hex(int.Parse(cells[4], NumberStyles.HexNumber, CultureInfo.InvariantCulture)));
     }
 }
 
