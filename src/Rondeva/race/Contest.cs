@@ -65,10 +65,10 @@ public abstract partial class Contest(Setup setup) : Component
         return runner;
     }
 
-    /// <summary>On a pitch they are larger, and livelier.</summary>
-    protected virtual Node Make(Racer racer, bool isOwn) => MarbleScript.New(racer, isOwn, Setup.HasTrails, MarbleWidth);
+    protected virtual Node Make(Racer racer, bool isOwn) => MarbleScript.New(racer, isOwn, Setup.HasTrails, Physique);
 
-    protected virtual float MarbleWidth => MarbleScript.Width;
+    /// <summary>On a pitch they are larger, and livelier.</summary>
+    protected virtual Physique Physique { get; } = new();
 
     /// <summary>Puts on a marble what only this mode shows.</summary>
     protected virtual void Dress(Node marble, Racer racer) { }

@@ -10,9 +10,6 @@ public sealed class MarbleScript(Racer racer) : Component
     /// <summary>From side to side, on a track.</summary>
     public const float Width = 0.25f;
 
-    /// <summary>Light enough that a nudge shows in a crowd.</summary>
-    const float Mass = 0.03f;
-
     const int Layer = 10;
 
     /// <summary>The height at which the marble comes back if it gets lost.</summary>
@@ -41,14 +38,13 @@ public sealed class MarbleScript(Racer racer) : Component
     static float BaseCap => Contest.Current?.SpeedCap ?? 7;
 
     /// <summary>Ready to roll. The player's own listens to swipes.</summary>
-    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, float width = Width, float mass = Mass, float bounce = 0.25f,
-        float friction = 0.15f, float drag = 0)
+    public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, Physique? physique = null)
     {
-        var marble = Dressed(racer, hasTrail, width,
-            new Body(new Circle(width / 2))
-            {
-                Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false,
-            });
+        var (width, mass, bounce, friction, drag) = physique ?? new();
+        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2))
+        {
+            Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false,
+        });
         marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)
         {
@@ -59,11 +55,14 @@ public sealed class MarbleScript(Racer racer) : Component
     }
 
     /// <summary>One that is steered from elsewhere: it passes through everything but the player's own marble.</summary>
-    public static Node NewGhost(Racer racer, bool hasTrail) =>
-        Dressed(racer, hasTrail, Width, new Body(new Circle(Width / 2))
+    public static Node NewGhost(Racer racer, bool hasTrail)
+    {
+        var (width, mass, bounce, friction, _) = new Physique();
+        return Dressed(racer, hasTrail, width, new Body(new Circle(width / 2))
         {
-            Kind = BodyKind.Dynamic, Friction = 0.15f, Bounce = 0.25f, Mass = Mass, IsGhost = true, Falls = false,
+            Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Mass = mass, IsGhost = true, Falls = false,
         });
+    }
 
     static Node Dressed(Racer racer, bool hasTrail, float width, Body body)
     {

@@ -28,14 +28,14 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
     /// <summary>The fewer players are left, the more a hit is worth.</summary>
     internal static int Worth(Prize prize, int beaten) => prize switch { Prize.Add => 1 + beaten, Prize.Triple => 3 * (1 + beaten), _ => 2 + beaten };
 
-    protected override float MarbleWidth => 0.5f;
+    protected override Physique Physique { get; } = new(Width: 0.5f);
 
     /// <summary>No marble can be stuck for long, and a throw would change where it lands.</summary>
     public override bool CanFree => false;
 
     /// <summary>Its colour is that of the player's tiles, whatever it wears.</summary>
     protected override void Dress(Node marble, Racer racer) =>
-        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(MarbleWidth * 1.2f), Tint = racer.Trail.Lighter(0.45f), Layer = 9 });
+        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Physique.Width * 1.2f), Tint = racer.Trail.Lighter(0.45f), Layer = 9 });
 
     public override void Started()
     {

@@ -55,10 +55,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         return (racer.Trail, LastGoal(racer.Number));
     }
 
-    protected override Node Make(Racer racer, bool isOwn) =>
-        MarbleScript.New(racer, isOwn, Setup.HasTrails, MarbleWidth, mass: 0.05f, bounce: 0.4f, friction: 0.1f);
-
-    protected override float MarbleWidth => 0.5f;
+    protected override Physique Physique { get; } = new(Width: 0.5f, Mass: 0.05f, Bounce: 0.4f, Friction: 0.1f);
 
     void Start()
     {

@@ -21,8 +21,6 @@ public enum Period
 /// </summary>
 public abstract class FootballMatch(Setup setup) : Contest(setup)
 {
-    const float Wide = 0.625f;
-
     /// <summary>From the middle of the pitch. Beyond it the ball is pushed on into the net.</summary>
     public const float GoalLine = 8.1f;
 
@@ -63,7 +61,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     /// <summary>Before the kick-off everybody stands where they should.</summary>
     public override bool CanFree => base.CanFree && delay < 0;
 
-    protected override float MarbleWidth => Wide;
+    protected override Physique Physique { get; } = new(Width: 0.625f, Mass: 0.05f, Bounce: 0.9f, Drag: 0.2f);
 
     /// <summary>The player's team stands on the left.</summary>
     bool IsLeft => IsHome == (Period != Period.Second);
@@ -172,7 +170,7 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     protected override Node Make(Racer racer, bool isOwn)
     {
         var isKeeper = IsKeeper(racer);
-        var marble = MarbleScript.New(racer, isOwn, Setup.HasTrails, Wide, mass: 0.05f, bounce: isKeeper ? 0.8f : 0.9f, drag: 0.2f);
+        var marble = MarbleScript.New(racer, isOwn, Setup.HasTrails, isKeeper ? Physique with { Bounce = 0.8f } : Physique);
         if (!isKeeper)
         {
             marble.Parts.Add(new Restless(ball!));
@@ -196,8 +194,8 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
         foreach (var picture in marble.Parts.OfType<Sprite>())
             picture.Size *= 0.82f;
         var ring = marble.Get<MoveOnSwipe>() is null ? ColourOf(racer.Team) : Colour.White;
-        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Wide), Tint = ring, Layer = 9 });
-        MarbleScript.AddRim(marble, ring, Wide);
+        marble.Parts.Add(new Sprite { Picture = Pictures.Find("ui_circle"), Size = new(Physique.Width), Tint = ring, Layer = 9 });
+        MarbleScript.AddRim(marble, ring, Physique.Width);
     }
 
     /// <summary>The time is up, or the goal that decides has fallen.</summary>

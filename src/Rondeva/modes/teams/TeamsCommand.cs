@@ -83,7 +83,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
 
     protected override void Dress(Node marble, Racer racer)
     {
-        var ring = TeamColours.Ring(racer.Team, MarbleWidth);
+        var ring = TeamColours.Ring(racer.Team, Physique.Width);
         marble.Parts.Add(ring);
         MarbleScript.AddRim(marble, ring.Tint, ring.Size.X);
     }
