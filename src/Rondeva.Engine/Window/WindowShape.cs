@@ -6,16 +6,13 @@ namespace Rondeva.Engine;
 /// <summary>How large the window is, and where it stands. It turns with the scene.</summary>
 static class WindowShape
 {
+    /// <summary>The longer side of a window in which texts can just be read.</summary>
+    const float Least = 640;
+
     static bool isLying;
 
-    /// <summary>The window was upright before it was turned for this scene.</summary>
-    static bool hasTurned;
-
-    /// <summary>Where the window stood before it was turned, and after.</summary>
-    static (Vector2 At, Vector2 Size) before, turned;
-
-    /// <summary>When the window last filled the screen. The system gives it its own size back a moment later.</summary>
-    static double filled = double.NegativeInfinity;
+    /// <summary>The size of an upright window that was turned for a scene that lies, and how far the screen's edge has pushed it. None while it isn't turned.</summary>
+    static (Vector2 Size, Vector2 Push)? upright;
 
     /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
     static bool isExact;
@@ -24,17 +21,16 @@ static class WindowShape
     {
         WindowShape.isExact = isExact;
         if (!isExact)
-            Shape(false, 1, Monitor.Middle);
+            Shape(Largest(false), Monitor.At + (Monitor.Size - new Vector2(0, Largest(false).Y)) / 2);
     }
 
-    /// <summary>Where the screen lies that the window is on, and its size.</summary>
-    static (Vector2 At, Vector2 Size, Vector2 Middle) Monitor
+    /// <summary>The screen that the window is on.</summary>
+    static (Vector2 At, Vector2 Size) Monitor
     {
         get
         {
             var monitor = Raylib.GetCurrentMonitor();
-            var (at, size) = (Raylib.GetMonitorPosition(monitor), new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
-            return (at, size, at + size / 2);
+            return (Raylib.GetMonitorPosition(monitor), new(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
         }
     }
 
@@ -43,62 +39,64 @@ static class WindowShape
     {
         var screen = Monitor.Size;
         var length = lying ? Math.Min(screen.X * 0.92f, screen.Y * 0.86f * 16 / 9) : Math.Min(Math.Min(screen.Y * 0.9f, screen.Y - 100), screen.X * 0.95f * 16 / 9);
-        return lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
+        return OfLength(length, lying);
     }
 
-    /// <summary>Gives the window a part of the largest size, round that point as far as the screen allows.</summary>
-    static void Shape(bool lying, float part, Vector2 middle)
-    {
-        // Cut off instead of rounded, it would shrink and drift with every match.
-        var (size, screen) = (Vector2.Round(Largest(lying) * part), Monitor);
-        var corner = Vector2.Round(Vector2.Clamp(middle - size / 2, screen.At, screen.At + screen.Size - size));
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-    }
+    static Vector2 OfLength(float length, bool lying) => lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
 
-    /// <summary>A scene may lie on its side.</summary>
+    /// <summary>A scene may lie on its side. For that an upright window turns, and comes back afterwards as it was. A wide one stays as it is.</summary>
     public static void TurnWith(Scene scene)
     {
-        if (Raylib.IsWindowMaximized() || Raylib.IsWindowFullscreen())
-            filled = Clock.RealNow;
+        var turns = scene.Lying ? upright is null && !IsWide : upright is not null;
+        var size = Size;
         // One that fills the screen waits until it no longer does.
-        if (scene.Lying == isLying || Clock.RealNow < filled + 0.1)
+        if ((!turns && scene.Lying == isLying) || Raylib.IsWindowMaximized() || size == Monitor.Size)
             return;
         isLying = scene.Lying;
-        // A window that the player has made wide already stays as it is.
-        var turns = isLying != IsWide && (isLying || hasTurned);
-        if (turns)
-            TurnRound();
-        hasTurned = isLying && turns;
-    }
-
-    /// <summary>The window stays as large as the player has made it, and where it is. The system takes a moment for it, and a picture drawn until then would be distorted.</summary>
-    static void TurnRound()
-    {
-        var now = Bounds();
-        var (at, size) = now;
-        if (isExact)
-            Raylib.SetWindowSize((int)size.Y, (int)size.X);
-        else if (now == turned)
+        var title = Raylib.GetWindowPosition() + new Vector2(size.X / 2, 0);
+        if (isLying && turns)
         {
-            // Nobody has touched it since: it comes back to the pixel.
-            Raylib.SetWindowSize((int)before.Size.X, (int)before.Size.Y);
-            Raylib.SetWindowPosition((int)before.At.X, (int)before.At.Y);
+            var part = size / Largest(false);
+            upright = (size, Shape(isExact ? new(size.Y, size.X) : Largest(true) * Math.Min(1, Math.Min(part.X, part.Y)), title));
         }
         else
         {
-            var part = size / Largest(!isLying);
-            Shape(isLying, Math.Min(1, Math.Min(part.X, part.Y)), at + size / 2);
+            // A wide one may still be too low for what comes.
+            var (before, push) = upright ?? (size, default);
+            Shape(before, title - push);
+            upright = null;
         }
-        for (var patience = 0; patience < 50 && isLying != IsWide; patience++)
+    }
+
+    /// <summary>Gives the window a size, below the middle of its title. Tells how far the screen's edge has pushed it.</summary>
+    static Vector2 Shape(Vector2 size, Vector2 title)
+    {
+        var (at, screen) = Monitor;
+        if (!isExact)
+        {
+            var least = Vector2.Min(OfLength(Least, isLying), Largest(isLying));
+            Raylib.SetWindowMinSize((int)least.X, (int)least.Y);
+            // The player may have taken it to a smaller screen.
+            size = size.X > screen.X || size.Y > screen.Y ? Largest(size.X > size.Y) : Vector2.Max(size, least);
+        }
+        // Cut off instead of rounded, it would shrink and drift with every match.
+        size = Vector2.Round(size);
+        if (size == Size)
+            return default;
+        var half = new Vector2(size.X / 2, 0);
+        var corner = Vector2.Round(Vector2.Clamp(title - half, at, Vector2.Max(at, at + screen - size)));
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        // A picture drawn before the system has done so would be distorted. Some never do.
+        for (var patience = 0; patience < 50 && IsWide != size.X > size.Y; patience++)
         {
             Thread.Sleep(1);
             Raylib.PollInputEvents();
         }
-        (before, turned) = (now, Bounds());
-
-        static (Vector2 At, Vector2 Size) Bounds() => (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        return corner + half - title;
     }
+
+    static Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();
 }
