@@ -11,7 +11,7 @@ public sealed class Edition
     };
     public static readonly Edition Countryballs = new("Countryballs", "CB", "countryballs", "selectedcountry", [Family.Country, Family.State])
     {
-        First = 1, ZombiePrice = 5, Lesson = ("Now the countries", "The classic game has a collection of its own.\nYou can buy {0} more with a new gift."),
+        First = 1, ZombiePrice = 5, Lesson = ("Now the countries", "A new gift buys {0} more of them."),
     };
 
     public static readonly Edition[] All = [Colors, Countryballs];
