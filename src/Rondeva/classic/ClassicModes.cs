@@ -111,7 +111,7 @@ static class ClassicModes
         };
         return new(edition, Kind.Zombie, "Zombie", "Zombie")
         {
-            Stage = "stage",
+            RaceWord = "stage",
             Aim = "Run! Finish before a zombie catches you, or gets there first.", Board = "zombie", WinsKey = "zombieswon",
             Verdict = game,
             Marbles = marbles.Option, Rule = rule.Option, Zombies = zombies.Option,

@@ -12,15 +12,15 @@ sealed class Lesson(MainMenu menu) : Component
     /// <summary>So many pages tell what awaits the player, before the first gift.</summary>
     const int Pages = 3;
 
-    /// <summary>Every step from 1 is the shop of an edition, and one more says goodbye.</summary>
-    const string StageKey = "classicLesson", DoneKey = "FirstTime";
+    /// <summary>Every chapter from 1 is the shop of an edition, and one more says goodbye.</summary>
+    const string ChapterKey = "classicLesson", DoneKey = "FirstTime";
 
     public static bool IsOver => Settings.GetInt(DoneKey) == 1;
 
-    public static int Stage => Math.Clamp(Settings.GetInt(StageKey), 0, Last);
+    public static int Chapter => Math.Clamp(Settings.GetInt(ChapterKey), 0, Last);
 
     /// <summary>The page that is shown, from 0. Whoever left on one of the first begins anew.</summary>
-    public int Page => Stage == 0 ? read : Pages - 1 + Stage;
+    public int Page => Chapter == 0 ? read : Pages - 1 + Chapter;
 
     int read;
 
@@ -29,7 +29,7 @@ sealed class Lesson(MainMenu menu) : Component
     /// <summary>Starts it anew, with all classic marbles back in the shops.</summary>
     public static void Reset()
     {
-        foreach (var key in Looks.All.Where(skin => skin.Family != Family.State).Select(skin => skin.ClassicKey).Append(StageKey).Append(DoneKey))
+        foreach (var key in Looks.All.Where(skin => skin.Family != Family.State).Select(skin => skin.ClassicKey).Append(ChapterKey).Append(DoneKey))
             Settings.Set(key, 0);
     }
 
@@ -44,7 +44,7 @@ sealed class Lesson(MainMenu menu) : Component
     public override void Frame() => GoesOn();
 
     /// <summary>The next to visit.</summary>
-    static Edition? Shop => Edition.All.ElementAtOrDefault(Stage - 1);
+    static Edition? Shop => Edition.All.ElementAtOrDefault(Chapter - 1);
 
     /// <summary>So many of the shop's marbles can still be bought with the gift, wherever the rest of it was spent.</summary>
     public static int Left => Shop is { } shop
@@ -53,13 +53,13 @@ sealed class Lesson(MainMenu menu) : Component
 
     public void Next()
     {
-        if (Stage == Last)
+        if (Chapter == Last)
             Settings.Set(DoneKey, 1);
-        else if (Stage == 0 && read < Pages - 1)
+        else if (Chapter == 0 && read < Pages - 1)
             read++;
         else
         {
-            if (Stage == 0)
+            if (Chapter == 0)
                 Give(1);
             if (!GoesOn())
                 menu.MarbleID(Shop!.Own);
@@ -67,11 +67,11 @@ sealed class Lesson(MainMenu menu) : Component
     }
 
     /// <summary>The gift comes on top of what the player has, which need not be spent.</summary>
-    static void Give(int step)
+    static void Give(int chapter)
     {
         Player.gift = Gift;
         Player.gemsCount += Gift;
-        Settings.Set(StageKey, step);
+        Settings.Set(ChapterKey, chapter);
     }
 
     /// <summary>Once a gift is spent, or buys nothing, there is a gift for the next shop, or the lesson is nearly over.</summary>
@@ -79,10 +79,10 @@ sealed class Lesson(MainMenu menu) : Component
     {
         if (IsOver || Shop is null || Left > 0)
             return false;
-        if (Stage + 1 < Last)
-            Give(Stage + 1);
+        if (Chapter + 1 < Last)
+            Give(Chapter + 1);
         else
-            Settings.Set(StageKey, Last);
+            Settings.Set(ChapterKey, Last);
         return true;
     }
 }

@@ -18,14 +18,14 @@ public class Mode
 
     public static readonly Mode Elimination = new(0, "elimination", "Elimination")
     {
-        Aim = "Every round the slowest drop out. The last one left wins.", Stage = "round",
+        Aim = "Every round the slowest drop out. The last one left wins.", RaceWord = "round",
         Marbles = new("eliminationMarbles", 120, 5, 120), LineUp = new("elimination", 120), Playlist = new("elimination"),
         Rules = [Eliminations("eliminationEliminations"), .. OfRaces("Elimination")],
     };
 
     public static readonly Mode Teams = new(1, "teams", "Teams")
     {
-        Aim = "Your whole team races. Weak teams drop out.", Stage = "stage",
+        Aim = "Your whole team races. Weak teams drop out.", RaceWord = "stage",
         Entrants = Entrants.Teams, TeamCount = LineUp.TeamCount,
         Marbles = new("teamsMarbles", 10, 2, () => LineUp.TeamSizes[LineUp.TeamCount - 1]), LineUp = LineUp.OfTeams("teams", LineUp.TeamSizes),
         Playlist = new("teams"),
@@ -42,7 +42,7 @@ public class Mode
 
     public static readonly Mode League = new(3, "league", "League")
     {
-        Aim = "Points for every place. The most points win.", Stage = "round",
+        Aim = "Points for every place. The most points win.", RaceWord = "round",
         Marbles = new("leagueMarbles", 32, 4, 32), LineUp = new("league", 32), Playlist = new("league"),
         Verdict = Verdict.Standard with { LostToSeveral = "You lost!\nThere are few winners", WatchedSeveral = "Draw among winners" },
         Rules = [new Amount("Slider1", "ROUNDS TO PLAY", new("leagueRounds", 10, 1, 10)), .. OfRaces("League")],
@@ -142,7 +142,7 @@ public class Mode
     public Verdict Verdict { get; init; } = Verdict.Standard;
 
     /// <summary>What one of its races is called.</summary>
-    public string Stage { get; init; } = "race";
+    public string RaceWord { get; init; } = "race";
 
     public Entrants Entrants { get; init; }
 

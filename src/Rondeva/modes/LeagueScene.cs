@@ -34,7 +34,7 @@ public static class LeagueScene
         {
             Children =
             {
-                new Button("NextStageButton", $"Next {race.Mode.Stage}", "icon_next")
+                new Button("NextStageButton", $"Next {race.Mode.RaceWord}", "icon_next")
                 {
                     IsWayOut = true, At = new(0, 150), Size = new(760, 176), Colour = Look.Emerald, Pressed = { race.NextStageClick },
                 }.Follows(it => it.Shown = !race.IsLastRound),

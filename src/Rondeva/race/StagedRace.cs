@@ -26,7 +26,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     public virtual int Laps => 1;
 
     /// <summary>How far the game has come, as players are told.</summary>
-    public virtual string Progress => Laps > 1 ? $"{char.ToUpperInvariant(Mode.Stage[0])}{Mode.Stage[1..]} {Lap} of {Laps}" : "";
+    public virtual string Progress => Laps > 1 ? $"{char.ToUpperInvariant(Mode.RaceWord[0])}{Mode.RaceWord[1..]} {Lap} of {Laps}" : "";
 
     /// <summary>The gate has opened.</summary>
     public bool IsOpen => !gate.Exists();
@@ -48,7 +48,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>The tracks of this race.</summary>
     public int[] Tracks => Setup.Levels[currentLevel];
 
-    protected Button Next => Onward("NextStageButton", $"Next {Mode.Stage}", "icon_next", NextStageClick);
+    protected Button Next => Onward("NextStageButton", $"Next {Mode.RaceWord}", "icon_next", NextStageClick);
 
     /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
     protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu] : [Next];

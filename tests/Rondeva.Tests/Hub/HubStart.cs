@@ -76,7 +76,7 @@ public sealed class HubStart : IDisposable
         Player.gemsCount = saved;
         menu.Enter(ClassicPages.Annex);
         var lesson = Scenes.Current.Find<Lesson>()!;
-        while (Lesson.Stage == 0)
+        while (Lesson.Chapter == 0)
             lesson.Next();
         menu.HomeClick();
         Player.gemsCount = 1;
@@ -85,7 +85,7 @@ public sealed class HubStart : IDisposable
         Game.Frame(0.02f);
         Game.Frame(0.02f);
 
-        Assert.Equal((2, 1 + Lesson.Gift), (Lesson.Stage, Player.gemsCount));
+        Assert.Equal((2, 1 + Lesson.Gift), (Lesson.Chapter, Player.gemsCount));
     }
 
     /// <summary>The second one is nearly complete: a single marble is left to buy.</summary>
@@ -96,13 +96,13 @@ public sealed class HubStart : IDisposable
         var menu = Open([.. Looks.All.Where(skin => skin.Number != last.Number && skin.Number != Edition.Colors.Own.Skin).Select(skin => (skin.ClassicKey, 1))]);
         menu.Enter(ClassicPages.Annex);
         var lesson = Scenes.Current.Find<Lesson>()!;
-        while (Lesson.Stage == 0)
+        while (Lesson.Chapter == 0)
             lesson.Next();
 
-        Assert.Equal((2, 1, Page.Annex), (Lesson.Stage, Lesson.Left, menu.Page));
+        Assert.Equal((2, 1, Page.Annex), (Lesson.Chapter, Lesson.Left, menu.Page));
         lesson.Next();
         Scenes.Current.Find<MainSkins>()!.Pick(last);
-        Assert.Equal(3, Lesson.Stage);
+        Assert.Equal(3, Lesson.Chapter);
     }
 
     [Theory]

@@ -19,15 +19,15 @@ public sealed class Cups
             Racer[] field = [.. Enumerable.Range(1, 4 * groups).Select(number => new Racer(number, draw % 2 == 0 ? 401 : 400 + number, Looks.NoEyes, Colour.White))];
             var cup = new Cup(field, 1);
             List<string> seen = [];
-            while (!cup.Stages.IsFinal)
+            while (!cup.Tree.IsFinal)
             {
-                var before = cup.Stages.Left.Length;
+                var before = cup.Tree.Left.Length;
                 var rival = Chance.Pick([.. cup.OwnHeat.Where(racer => racer.Number != 1)]);
                 cup.GoOn(1, rival.Number);
                 seen.Add(cup.Stage);
 
-                Assert.Equal(before / 2, cup.Stages.Left.Distinct().Count());
-                Assert.Contains(rival.Number, cup.Stages.Left);
+                Assert.Equal(before / 2, cup.Tree.Left.Distinct().Count());
+                Assert.Contains(rival.Number, cup.Tree.Left);
                 Assert.Contains(cup.OwnHeat, racer => racer.Number == 1);
                 Assert.Equal(Cup.Heat, cup.OwnHeat.Count);
             }

@@ -14,26 +14,26 @@ public sealed class Cup(IReadOnlyList<Racer> entrants, int own)
     readonly Dictionary<int, Racer> racers = entrants.ToDictionary(racer => racer.Number);
     bool isDrawn;
 
-    public Knockout Stages { get; private set; } = new(own, Heat, entrants.Select(racer => racer.Number));
+    public Knockout Tree { get; private set; } = new(own, Heat, entrants.Select(racer => racer.Number));
 
     /// <summary>The groups come first, whatever their number.</summary>
-    public string Stage => isDrawn ? names[Stages.Left.Length] : "Group stage";
+    public string Stage => isDrawn ? names[Tree.Left.Length] : "Group stage";
 
     /// <summary>Everybody that the player races against now, and the player.</summary>
-    public IReadOnlyList<Racer> OwnHeat => [.. Stages.OwnHeat.Select(Racer)];
+    public IReadOnlyList<Racer> OwnHeat => [.. Tree.OwnHeat.Select(Racer)];
 
     public Racer Racer(int number) => racers[number];
 
     /// <summary>Two have come through. The way of the first one goes on.</summary>
     public void GoOn(int first, int other)
     {
-        Stages.GoOn(first, other);
-        Stages.Own = first;
+        Tree.GoOn(first, other);
+        Tree.Own = first;
         if (isDrawn)
             return;
         // After the groups the heats are drawn. From then on it is settled who can meet whom.
-        var through = Stages.Left.ToArray();
+        var through = Tree.Left.ToArray();
         Chance.Shuffle(through);
-        (Stages, isDrawn) = (new(first, Heat, through), true);
+        (Tree, isDrawn) = (new(first, Heat, through), true);
     }
 }

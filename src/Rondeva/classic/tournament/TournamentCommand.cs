@@ -13,7 +13,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup)
     /// <summary>The player starts from the same seat in every heat. The others follow in the order of the tree.</summary>
     protected override int SeatOf(Racer racer)
     {
-        var own = Cup.Stages.Own;
+        var own = Cup.Tree.Own;
         return racer.Number == own ? 0 : 1 + Cup.OwnHeat.Where(other => other.Number != own).TakeWhile(other => other != racer).Count();
     }
 
@@ -24,7 +24,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup)
     public override void Started()
     {
         base.Started();
-        Wanted = Cup.Stages.Through;
+        Wanted = Cup.Tree.Through;
         StartRace(Cup.OwnHeat);
     }
 
@@ -34,7 +34,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup)
     {
         // Several can come in together: what counts is whether the player was one of the first.
         var isThrough = IsWatched || OwnPlace > 0 && OwnPlace <= Wanted;
-        if (Cup.Stages.IsFinal)
+        if (Cup.Tree.IsFinal)
             Decide(isThrough, Winner!.Racer);
         else if (isThrough)
         {
@@ -48,7 +48,7 @@ public sealed class TournamentCommand(Setup setup) : StagedRace(setup)
 
     public override void NextStageClick()
     {
-        Wanted = Cup.Stages.Through;
+        Wanted = Cup.Tree.Through;
         StartNewRace(Cup.OwnHeat);
     }
 }

@@ -26,7 +26,7 @@ public static class TournamentScene
             new Panel
             {
                 At = new(0, -145), Size = new(Kit.Width, 1350), Corner = 72,
-                Children = { new Bracket(() => race.Cup.Stages, race.Cup.Racer) { Size = new(1230, 1240) } },
+                Children = { new Bracket(() => race.Cup.Tree, race.Cup.Racer) { Size = new(1230, 1240) } },
             },
             new Button("NextStageButton", "Next stage", "icon_next")
             {
@@ -51,7 +51,7 @@ public static class TournamentScene
             {
                 var racer = race.Cup.OwnHeat[seat];
                 it.Wear(racer);
-                it.Ring = racer.Number == race.Cup.Stages.Own ? Look.Gold : null;
+                it.Ring = racer.Number == race.Cup.Tree.Own ? Look.Gold : null;
             }));
             heat.Children.Add(new Label { At = new(x, -188), Height = Look.Small, Width = 300, Wraps = true }
                 .Follows(it => it.Text = race.Cup.OwnHeat[seat].Name));

@@ -79,7 +79,7 @@ public static class RaceScreen
                         it.Shown = contest.CanHurry;
                         it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
                     }),
-                    Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.Stage}")
+                    Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
                         .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
                     ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
                     new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel),
