@@ -212,7 +212,7 @@ sealed class MarbleEditor
             change(work);
     }
 
-    static Group Stretch(string name, string text, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
+    static Control Stretch(string name, string text, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
         Slide(name, text, sizes, it => MathF.Log10(read(it)), (it, value) =>
         {
             var before = it.scale;
@@ -221,7 +221,7 @@ sealed class MarbleEditor
             it.MoveTo(it.middle * it.scale / before);
         });
 
-    static Group Slide(string name, string text, (float, float) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
+    static Control Slide(string name, string text, (float, float) range, Func<MarblePicture, float> read, Action<MarblePicture, float> write) =>
         ToolPanel.Slide(name, text, range, () => Work is { } work ? read(work) : 0, value => Change(it => write(it, value)));
 
     /// <summary>The marble as it will be. Dragging moves the picture on it.</summary>

@@ -18,26 +18,30 @@ static class AddMenu
         var menu = new Panel("AddMenu") { At = new(0, -560), Size = new(1400, 1400) };
         menu.Children.AddRange(
         [
-            new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small },
+            new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small }
+                .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, Desk.Corner))
+                .Follows(it => (it.Width, it.Wraps) = Desk.IsBeside ? (it.Size.X - 40, true) : (0, false)),
             new Button("AddClose", icon: "icon_close")
             {
                 At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false },
-            },
-            Pages(),
+            }.Follows(it => it.Shown = !Desk.IsBeside),
+            Pages().Follows(it => it.Shown = !Desk.IsBeside),
         ]);
-        for (var form = 0; form < ObstacleCatalogue.All.Count; form++)
+        foreach (var form in Enumerable.Range(0, ObstacleCatalogue.All.Count))
         {
             var (of, i) = (form / OnPage + 1, form % OnPage);
             menu.Children.Add(new FormTile(builder, form)
             {
                 At = new((i % Columns - (Columns - 1) / 2f) * (Side + 12), 425 - i / Columns * (Side + 6)), Size = new(Side, Side - 6),
-            }.Follows(it => it.Shown = page == of));
+            }.Beside(() => Cell(form)).Follows(it => it.Shown = page == of || Desk.IsBeside));
         }
-        return menu.Follows(it =>
+        return menu.Beside(() => Desk.Ground(Desk.Left)).Follows(it =>
         {
-            it.Shown = builder.IsAdding;
+            // Beside the track it never has to be opened.
+            builder.IsAdding &= !Desk.IsBeside;
+            it.Shown = builder.IsAdding || Desk.IsBeside;
             // Whoever drags a form wants to see the track.
-            it.Cover = menu.Children.OfType<FormTile>().Any(tile => tile.IsCarrying) ? 0.08f : 1;
+            it.Cover = !Desk.IsBeside && menu.Children.OfType<FormTile>().Any(tile => tile.IsCarrying) ? 0.08f : 1;
         });
 
         Group Pages()
@@ -49,32 +53,51 @@ static class AddMenu
         }
     }
 
+    /// <summary>Beside the track there is room for all at once. They are as large as they can be.</summary>
+    static (Vector2 At, Vector2 Size) Cell(int form)
+    {
+        const float under = Desk.Head + Desk.Gap;
+        int Rows(int columns) => (ObstacleCatalogue.All.Count + columns - 1) / columns;
+        float High(int columns) => (2 * Desk.Top - under + Desk.Gap) / Rows(columns);
+        var columns = Enumerable.Range(2, 12).MaxBy(columns => Math.Min(Desk.Wide / columns, High(columns)));
+        return Desk.Cell(Desk.Left, under, High(columns), columns, form);
+    }
+
     sealed class FormTile(LevelBuilder builder, int form) : Tile($"Item{form}", () => { })
     {
         readonly Sketch sketch = new([new() { obsID = form }]);
         Vector2 grabbed;
         Placed? carried;
+        bool isDragged;
 
         public bool IsCarrying => carried is not null;
 
-        public override void Grabbed(Vector2 point) => grabbed = point;
+        public override void Grabbed(Vector2 point) => (grabbed, isDragged) = (point, false);
 
         public override void Dragged(Vector2 point)
         {
-            if (carried is null && Vector2.Distance(point, grabbed) > 40)
+            isDragged |= Vector2.Distance(point, grabbed) > 40;
+            var isOverTrack = Math.Abs(point.X) < Scene!.CanvasSize.X / 2;
+            if (carried is null && isDragged && isOverTrack)
             {
                 carried = builder.Add(form, Pointer.InWorld);
                 builder.IsAdding = carried is not null;
             }
-            if (carried is not null)
+            if (carried is not null && isOverTrack)
                 builder.Set(it => it.MoveTo(Pointer.InWorld));
+            else if (carried is not null)
+            {
+                // Whoever brings it back doesn't want it.
+                builder.RemoveClick();
+                carried = null;
+            }
         }
 
         public override void Released(bool isPress)
         {
             if (carried is not null)
                 (carried, builder.IsAdding) = (null, false);
-            else if (isPress)
+            else if (isPress && !isDragged)
                 builder.Add(form);
         }
 
@@ -87,6 +110,15 @@ static class AddMenu
             var (lowest, highest) = ObstacleCatalogue.All[form].Box;
             var room = Size * 0.82f / (highest - lowest);
             sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), builder.Colour, (lowest + highest) / 2);
+        }
+
+        /// <summary>On its way to the track.</summary>
+        public override void DrawOver(Painter painter)
+        {
+            if (IsHeld && isDragged && carried is null)
+                sketch.Draw(painter, Pointer.At, Scene!.OnCanvas(default).Unit, builder.Colour, default);
+            else
+                base.DrawOver(painter);
         }
 
         public override string Tip => ObstacleCatalogue.All[form].Name;

@@ -8,20 +8,32 @@ namespace Rondeva.Custom;
 /// <summary>What can be done to the selected obstacle, and the panels of the tools that need more than a drag.</summary>
 sealed class EditMenu(LevelBuilder builder)
 {
+    /// <summary>Buttons in a row.</summary>
     const int Columns = 5;
+
     const float Wide = 1400, Bottom = -1270;
 
     static readonly Vector2 cell = new(278, 168);
 
     static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
 
-    /// <summary>Upper edge of the buttons. The panels stand above it.</summary>
-    float top;
+    /// <summary>Beside the track: how far below the top of their column the buttons begin, and from row to row.</summary>
+    public const float Under = 456, Pitch = 150;
+
+    Panel buttons = null!;
+
+    /// <summary>Upper edge of the buttons. Over the track, the panels stand above it.</summary>
+    public float Top => buttons.At.Y + buttons.Size.Y / 2 + 10;
+
+    /// <summary>Beside it they stand below them, so far below the top.</summary>
+    public float End => Under + buttons.Children.Count / ColumnsBeside * Pitch;
+
+    /// <summary>Where a column is narrow, it is also high.</summary>
+    static int ColumnsBeside => Desk.Wide > 600 ? Columns : 2;
 
     public Control Build()
     {
-        var buttons = Buttons();
-        top = buttons.At.Y + buttons.Size.Y / 2;
+        buttons = Buttons();
         return new Group { Children = { buttons, Size(), Path(), Spin(), Push() } }
             .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
     }
@@ -45,13 +57,13 @@ sealed class EditMenu(LevelBuilder builder)
         var rows = (cells.Length + Columns - 1) / Columns;
         var high = 22 + rows * cell.Y;
         var panel = new Panel("EditMenu") { At = new(0, Bottom + high / 2), Size = new(Wide + 20, high) };
-        for (var i = 0; i < cells.Length; i++)
+        foreach (var (i, button) in cells.Index())
         {
-            cells[i].At = cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns);
-            (cells[i].Size, cells[i].TextHeight, cells[i].Corner, cells[i].HasIconAbove) = (cell - new Vector2(10), 50, 30, true);
+            button.At = cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns);
+            (button.Size, button.Corner, button.HasIconAbove) = (cell - new Vector2(10), 30, true);
+            panel.Children.Add(button.Beside(() => Desk.Cell(Desk.Right, Under, Pitch, ColumnsBeside, i)).Follows(it => it.TextHeight = Desk.IsBeside ? 38 : 50));
         }
-        panel.Children.AddRange(cells);
-        return panel;
+        return panel.Beside(() => Desk.Row(Desk.Right, Under, End - Under - Desk.Gap)).Follows(it => it.HasShadow = !Desk.IsBeside);
     }
 
     Button Choice(string name, string text, string icon, Tool tool, Action? open = null) =>
@@ -65,18 +77,18 @@ sealed class EditMenu(LevelBuilder builder)
 
     Panel Path() => Panel("MovementAnimationMenu", Tool.MovementAnimation,
         Switch("MovementSwitchButton", "Moves along its path", it => it.isMovement, builder.MovementSwitchClick),
-        ToolPanel.Row(
+        ToolPanel.Buttons(
             Mode("MovementAnimationMode2Button", "There and back", "level_movement_mode2", it => it.movementMode == 2, it => it.movementMode = 2),
             Mode("MovementAnimationMode1Button", "Starts over", "level_movement_mode1", it => it.movementMode == 1, it => it.movementMode = 1)),
         Slide("SliderMovementSpeed", "Speed", ObstacleData.Speed, it => it.movementSpeed, (it, value) => (it.movementSpeed, it.isMovement) = (value, true)),
         Slide("SliderMovementPause", "Rest", ObstacleData.Pause, it => it.movementPause, (it, value) => it.movementPause = value),
-        ToolPanel.Row(
+        ToolPanel.Buttons(
             new Button("MovementAnimationAddPoint", "Add a point", "icon_plus") { Pressed = { builder.MovementAnimationAddPoint } },
             new Button("MovementAnimationRemovePoint", "Remove all", "icon_trash") { Pressed = { builder.MovementAnimationRemovePoint } }));
 
     Panel Spin() => Panel("RotationAnimationMenu", Tool.RotationAnimation,
         Switch("RotationSwitchButton", "Spins by itself", it => it.isRotation, () => builder.Set(it => it.isRotation = !it.isRotation)),
-        ToolPanel.Row(
+        ToolPanel.Buttons(
             Mode("RotationAnimationMode1Button", "Right", "level_rotation_mode1", it => it.rotationMode == 1, it => it.rotationMode = 1),
             Mode("RotationAnimationMode2Button", "Left", "level_rotation_mode2", it => it.rotationMode == 2, it => it.rotationMode = 2),
             Mode("RotationAnimationMode3Button", "Both", "level_rotation_mode3", it => it.rotationMode == 3, it => it.rotationMode = 3)),
@@ -90,22 +102,15 @@ sealed class EditMenu(LevelBuilder builder)
             (it, value) => (it.velocityHor, it.isVelocity) = (value, true)),
         Slide("SliderVelocity", "Upwards", ObstacleData.VerticalPush, it => it.velocityVer, (it, value) => (it.velocityVer, it.isVelocity) = (value, true)));
 
-    Panel Panel(string name, Tool tool, params Control[] rows) => ToolPanel.New(name, builder, tool, top + 10, rows);
+    Panel Panel(string name, Tool tool, params ToolPanel.Row[] rows) => ToolPanel.New(name, builder, tool, this, rows);
 
-    Group Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => new()
-    {
-        Size = new(Wide, 112),
-        Children =
-        {
-            new Label("", text) { At = new(ToolPanel.Left, 0), Align = Align.Left },
-            new Switch(name) { At = new(560, 0), Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)),
-        },
-    };
+    ToolPanel.Row Switch(string name, string text, Func<ObstacleData, bool> read, Action pressed) => ToolPanel.Switch(text,
+        new Switch(name) { Pressed = { pressed } }.Follows(it => it.IsOn = builder.Selected is { } selected && read(selected.Data)));
 
     Button Mode(string name, string text, string icon, Func<ObstacleData, bool> isOn, Action<ObstacleData> choose) =>
         new Button(name, text, icon) { Pressed = { () => builder.Set(choose) } }
             .Follows(it => it.IsSelected = builder.Selected is { } selected && isOn(selected.Data));
 
-    Group Slide(string name, string text, (float, float) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
+    ToolPanel.Row Slide(string name, string text, (float From, float To) range, Func<ObstacleData, float> read, Action<ObstacleData, float> write) =>
         ToolPanel.Slide(name, text, range, () => builder.Selected is { } selected ? read(selected.Data) : 0, value => builder.Set(it => write(it, value)));
 }

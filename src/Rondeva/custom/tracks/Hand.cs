@@ -7,11 +7,14 @@ namespace Rondeva.Custom;
 /// <summary>The pointer and the view in the track editor. One press does one thing: it selects, begins to drag, or looks around.</summary>
 sealed class Hand(LevelBuilder builder, Trial trial) : Component
 {
-    /// <summary>As far as the view goes down.</summary>
-    const float Lowest = -11.75f;
+    /// <summary>Nothing is to be seen below the finish and above the gate.</summary>
+    const float Bottom = -16.75f, Top = 5.85f;
 
     /// <summary>From here the whole gate is seen below the buttons.</summary>
-    const float AtGate = 1.9f;
+    float AtGate => Desk.IsBeside ? Top - Scene.Camera.Reach : 1.9f;
+
+    /// <summary>As far as the view goes down.</summary>
+    float Lowest => Bottom + Scene.Camera.Reach;
 
     /// <summary>So far beside an obstacle, or beside a point of its path, a press still finds it.</summary>
     const float Near = 0.12f, MarkerNear = 0.3f;
@@ -22,6 +25,7 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
 
     /// <summary>Where the player looked before a trial. None once the player looks elsewhere during it.</summary>
     float? lookedAt;
+    Placed? chosen;
     bool wasTrying;
 
     /// <summary>Presses only move the view.</summary>
@@ -40,11 +44,9 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
         if (Pointer.IsUp && isLooking && !Pointer.HasSwept)
             builder.Select(null);
         drag?.Invoke(Pointer.InWorld);
-        if (Pointer.Lift != 0)
-        {
-            lookedAt = null;
-            LookAt(Scene.Camera.At.Y + Pointer.Lift);
-        }
+        // In a window that has become less wide, more is seen.
+        if (Pointer.Lift != 0 || Scene.Camera.At.Y < Lowest)
+            GoTo(Scene.Camera.At.Y + Pointer.Lift);
         if (!Pointer.IsHeld)
             (drag, isLooking) = (null, false);
         if (builder.IsTrying != wasTrying)
@@ -118,17 +120,26 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     /// <summary>The point that was grabbed stays under the pointer.</summary>
     Action<Vector2> Look(Vector2 point) => to => LookAt(Scene.Camera.At.Y + point.Y - to.Y);
 
-    /// <summary>Never higher than the track begins, unless the view still stands there.</summary>
-    void LookAt(float height) => Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, Math.Max(0, Scene.Camera.At.Y))));
+    /// <summary>The player wants to see what is there, whatever runs elsewhere.</summary>
+    public void GoTo(float height)
+    {
+        lookedAt = null;
+        LookAt(height);
+    }
 
-    bool IsSeen(Placed obstacle) => Math.Abs(obstacle.Data.position.Y - Scene.Camera.At.Y) < Camera.HalfHeight + obstacle.Ring;
+    /// <summary>Never higher than the track begins, unless the view still stands there. Without buttons above it, the gate belongs to it.</summary>
+    void LookAt(float height) =>
+        Scene.Camera.Put(new(0, Math.Clamp(height, Lowest, Math.Max(Desk.IsBeside ? AtGate : 0, Scene.Camera.At.Y))));
+
+    bool IsSeen(Placed obstacle) => Math.Abs(obstacle.Data.position.Y - Scene.Camera.At.Y) < Scene.Camera.Reach + obstacle.Ring;
 
     void BeginOrEndTrial()
     {
         wasTrying = builder.IsTrying;
         if (wasTrying)
-            lookedAt = Scene.Camera.At.Y;
-        else if (lookedAt is { } height)
+            (lookedAt, chosen) = (Scene.Camera.At.Y, builder.Selected);
+        // What was added meanwhile stays in view.
+        else if (lookedAt is { } height && builder.Selected == chosen)
             LookAt(height);
     }
 
@@ -136,6 +147,6 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     void Follow()
     {
         if (lookedAt is not null && trial.IsRunning && !builder.IsAsking)
-            LookAt((float)(Scene.Camera.At.Y + (trial.Front + 2 - Scene.Camera.At.Y) * Math.Min(1, Clock.RealDelta * 5)));
+            LookAt((float)(Scene.Camera.At.Y + (trial.Front + 0.4f * Scene.Camera.Reach - Scene.Camera.At.Y) * Math.Min(1, Clock.RealDelta * 5)));
     }
 }

@@ -25,7 +25,7 @@ sealed class LevelBuilder(Trial trial) : Component
     const float Onward = 1.2f;
 
     /// <summary>So far above and below the middle of the view nothing lies over the track.</summary>
-    const float InSight = 3.3f;
+    float InSight => 0.66f * Scene.Camera.Reach;
 
     readonly List<Placed> obstacles = [];
     bool hasChanged;
@@ -121,6 +121,8 @@ sealed class LevelBuilder(Trial trial) : Component
             Fault = $"A track holds {OwnTracks.MostObstacles} obstacles at most.";
             return null;
         }
+        if (IsTrying)
+            PlayClick();
         data.MoveTo(at);
         var placed = Place(data);
         Select(placed);

@@ -17,27 +17,33 @@ static class LevelBuilderScene
         var builder = new LevelBuilder(trial);
         var hand = new Hand(builder, trial);
         Look.Ground = setup.Theme.Ground;
+        scene.GoesDown = true;
         scene.Camera.Background = TrackColours.Ground(Playlist.Customs.NumberOf(LevelBuilder.numberTrack), setup.Theme);
         scene.World.Children.Add(new Node("LevelBuilder")
         {
             Parts = { trial, builder, hand, new Guides(builder) { Layer = -4 }, new Handles(builder) { Layer = 30 } },
         });
+        var menu = new EditMenu(builder);
         var hint = Hint(builder, hand, trial);
         scene.Canvas.Children.AddRange(
         [
+            AddMenu.Build(builder),
             new Group
             {
                 Children =
                 {
-                    new Panel("Toolbar") { Size = new(1480, 0) }.Follows(it =>
+                    new Panel("Toolbar").Follows(it =>
                     {
                         var low = Top - (hint.Shown ? 182 : 92);
-                        (it.At, it.Size) = (new(0, (low + 1400) / 2), new(1480, 1400 - low));
+                        (it.At, it.Size) = Desk.IsBeside ? Desk.Ground(Desk.Right) : (new(0, (low + 1400) / 2), new(1480, 1400 - low));
                     }),
-                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } },
+                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } }
+                        .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, 0, Desk.Corner)),
                     new Button("CameraButton", icon: "level_camera") { At = new(-474, Top), Size = new(128), Pressed = { hand.CameraClick } }
-                        .Follows(it => it.IsSelected = hand.OnlyLooks),
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0.76f))
+                        .Follows(it => (it.IsSelected, it.Shown) = (hand.OnlyLooks, !Desk.IsBeside || !builder.IsTrying)),
                     new Button("PlayButton", "Try it") { At = new(-102, Top), Size = new(560, 128), Pressed = { builder.PlayClick } }
+                        .Beside(() => Desk.Row(Desk.Right, 0, 160))
                         .Follows(it =>
                         {
                             (it.Text, it.Icon, it.Colour) = builder.IsTrying
@@ -45,22 +51,24 @@ static class LevelBuilderScene
                                 : ("Try it", "icon_play", Look.Calm);
                         }),
                     new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0.76f))
                         .Follows(it => it.Shown = builder.IsTrying),
                     new Button("AddMoreButton", icon: "icon_plus")
                     {
                         At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true },
-                    }.Follows(it => it.Shown = !builder.IsTrying),
-                    new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } },
+                    }.Follows(it => it.Shown = !builder.IsTrying && !Desk.IsBeside),
+                    new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } }
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0, 0.76f)),
                 },
-            }.Follows(it => it.Shown = !builder.IsAsking),
+            }.Follows(it => (it.Shown, scene.UsesSides) = (!builder.IsAsking || Desk.IsBeside, Desk.IsBeside)),
             hint,
             new Button("AddButton", "Add an obstacle", "icon_plus")
             {
                 At = new(0, -1170), Size = new(900, 170), Colour = Look.Emerald, TextHeight = Look.Heading, Pressed = { () => builder.IsAdding = true },
             }
-                .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null),
-            new EditMenu(builder).Build(),
-            AddMenu.Build(builder),
+                .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is null && !Desk.IsBeside),
+            menu.Build(),
+            new Overview(builder, hand, trial, menu),
             Asking(builder),
         ]);
     }
@@ -69,8 +77,9 @@ static class LevelBuilderScene
     static Control Hint(LevelBuilder builder, Hand hand, Trial trial)
     {
         var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
-        return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Follows(it =>
+        return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Beside(() => Desk.Row(Desk.Right, 322, 118)).Follows(it =>
         {
+            (text.Width, text.Wraps) = (it.Size.X - 90, Desk.IsBeside);
             text.Text = builder.Fault != "" ? builder.Fault
                 : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Wanted} marbles through" : $"All {trial.Wanted} marbles are through!"
                 : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
@@ -82,10 +91,10 @@ static class LevelBuilderScene
                     Tool.MovementAnimation when builder.Selected.Data.coordinates.Count == 0 => "Add a point to make it move",
                     Tool.MovementAnimation => "Drag the points: this is the way it goes",
                     Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
-                    _ => "",
+                    _ => Desk.IsBeside ? builder.Selected.Form.Name : "",
                 };
             it.Colour = builder.Fault != "" ? Look.Danger : Look.Field;
-            it.Shown = text.Text != "" && !builder.IsAsking;
+            it.Shown = text.Text != "" && (!builder.IsAsking || Desk.IsBeside);
         });
     }
 

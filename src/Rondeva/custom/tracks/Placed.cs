@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Parts;
 using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
@@ -14,6 +15,9 @@ sealed class Placed(ObstacleData data)
 
     public Node? Node { get; private set; }
 
+    /// <summary>How it looks on a small picture of the whole track.</summary>
+    public Sketch Sketch { get; private set; } = new([data], 1);
+
     public ObstacleForm Form => ObstacleCatalogue.All[data.obsID];
 
     /// <summary>Radius of the ring by which it is turned.</summary>
@@ -24,6 +28,7 @@ sealed class Placed(ObstacleData data)
     {
         Node?.Remove();
         Node = Form.Build(data, false);
+        Sketch = new([data], 1);
         Scenes.Current.World.Children.Add(Node);
         trial.Tint(Node);
     }

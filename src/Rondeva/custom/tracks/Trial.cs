@@ -9,7 +9,7 @@ namespace Rondeva.Custom;
 sealed class Trial : TrackRace
 {
     /// <summary>Where a race has it, seen from the track.</summary>
-    static readonly Gate gate = Venue.Stacked.Gate with { Centre = Venue.Stacked.Gate.Centre - new Vector2(0, Venue.Stacked.Track), Bar = null, Floor = 1.3f };
+    public static readonly Gate Gate = Venue.Stacked.Gate with { Centre = Venue.Stacked.Gate.Centre - new Vector2(0, Venue.Stacked.Track), Bar = null, Floor = 1.3f };
 
     static readonly Vector2[] spots = [new(-1.5f, 3.2f), new(-0.75f, 3.5f), new(-0.75f, 2.9f), new(0, 3.7f), new(0, 2.7f), new(0.75f, 3.5f), new(0.75f, 2.9f),
         new(1.5f, 3.2f)];
@@ -27,10 +27,12 @@ sealed class Trial : TrackRace
         Wanted = spots.Length;
     }
 
-    protected override Venue Venue { get; } = Venue.Stacked with { Gate = gate, Track = 0, Top = Venue.Stacked.Top - Venue.Stacked.Track };
+    protected override Venue Venue { get; } = Venue.Stacked with { Gate = Gate, Track = 0, Top = Venue.Stacked.Top - Venue.Stacked.Track };
 
     /// <summary>What obstacles wear here, as in a race.</summary>
     public Colour Colour => TrackColours.Rails(number, Setup.Theme);
+
+    public Colour Sides => TrackColours.Sides(number, Setup.Theme);
 
     public void Tint(Node node) => ObstacleColors.TintAll(node, Colour, Setup.Theme.IsPure);
 
@@ -44,7 +46,7 @@ sealed class Trial : TrackRace
         Scene.World.Children.Add(Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, 2 * Camera.HalfHeight));
         Level = Level.EndingAt(line);
         Tint(Scene.World);
-        Scenes.Copy(Walls.Sides).Get<Form>()!.Colour = TrackColours.Sides(number, Setup.Theme);
+        Scenes.Copy(Walls.Sides).Get<Form>()!.Colour = Sides;
         Reset();
     }
 
@@ -70,7 +72,7 @@ sealed class Trial : TrackRace
     {
         RemoveRunners();
         ForgetFinishers();
-        Starter.CloseForTrial(gate);
+        Starter.CloseForTrial(Gate);
         foreach (var (racer, at) in field.Zip(spots))
             Enter(racer, at).Node.Name = "marble" + racer.Number;
     }
