@@ -9,11 +9,6 @@ namespace Rondeva.Race;
 public sealed class EndPanel : Component
 {
     const float Width = 1180;
-    const float Face = 620;
-    const float Crown = 150;
-
-    /// <summary>The cup, and the marble that fits into it.</summary>
-    const float Cup = 1060, InCup = Cup * 0.42f;
 
     /// <summary>So far the marble reaches into the card that it stands on.</summary>
     const float Sunk = 130;
@@ -31,11 +26,7 @@ public sealed class EndPanel : Component
     readonly Label note = new("noteText") { Height = 88 };
     readonly Marble loser = new("LoserSkin") { Size = new(150) };
     readonly Result result;
-    readonly Group winner = new("Winner");
-    readonly Marble skin = new("FinishSkin") { Size = new(Face) };
-    readonly Marble[] mates = [.. Enumerable.Range(0, 4).Select(_ => new Marble())];
-    readonly Image cup = new("", "cup") { Size = new(Cup) };
-    readonly Image crown = new("", "crown") { Size = new(290) };
+    readonly Podium winner = new();
     readonly Group foot = new() { Size = new(Width, Sunk - 60) };
     readonly Label name = new("FinishName") { Height = Look.Heading, Width = Width - 140, Size = new(Width, 90) };
     readonly Pips points = new() { Size = new(Width, 120) };
@@ -51,7 +42,6 @@ public sealed class EndPanel : Component
 
     EndPanel()
     {
-        winner.Children.AddRange([mates[2], mates[3], mates[0], mates[1], skin, cup, crown]);
         pay.Children.AddRange([emerald, reward, balance]);
         result = new(loser, note);
         card.Children.AddRange([winner, text, name, result, points, pay, payout]);
@@ -78,20 +68,8 @@ public sealed class EndPanel : Component
         points.Show(shown.Points, shown.IsGood || shown.IsMerry);
         loser.Wear(shown.Loser);
         result.Size = new(Width, shown.Loser is null ? note.Height * 1.23f * note.Text.Split('\n').Length : loser.Size.Y);
-        var face = shown.Winner ?? shown.Face;
-        skin.Wear(face);
-        skin.Shown = face is not null;
-        name.Text = shown.WinnerName ?? face?.Name ?? "";
-        winner.Size = new(Width, shown.HasCup ? Cup : face is null ? 300 : Face + (shown.Winner is null ? 0 : Crown));
-        skin.Size = new(shown.HasCup ? InCup : Face);
-        (cup.Shown, cup.At) = (shown.HasCup, new(0, -90));
-        crown.Shown = shown.Winner is not null;
-        for (var i = 0; i < mates.Length; i++)
-        {
-            (mates[i].At, var wide) = SpotOf(i, shown);
-            mates[i].Size = new(wide);
-            mates[i].Wear(shown.Mates.ElementAtOrDefault(i));
-        }
+        name.Text = shown.WinnerName ?? (shown.Winner ?? shown.Face)?.Name ?? "";
+        winner.Show(shown, Width);
         // Somebody else's win shines too, but from afar.
         rays.Shown = shown.IsMerry || shown.IsGood || shown.Winner is not null;
         rays.Colour = shown.IsMerry ? Look.Gold : shown.IsGood ? Look.Emerald : Look.Gold.Fade(0.3f);
@@ -101,44 +79,23 @@ public sealed class EndPanel : Component
         Arrange();
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
-        card.Animate(0.5f, part => (card.Cover, skin.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
+        card.Animate(0.5f, part => (card.Cover, winner.Marble.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
         (since, counted) = (Clock.RealNow, Player.gemsCount - shown.Reward);
         if (shown.Reward > 0)
-            payout.Begin(5, skin, emerald);
+            payout.Begin(5, winner.Marble, emerald);
     }
 
-    /// <summary>By turns on the left and on the right of the one they stand with, and smaller further out. A cup has them at its foot. Without anybody to stand with they are a row.</summary>
-    static (Vector2 At, float Wide) SpotOf(int mate, Ending shown)
-    {
-        if ((shown.Winner ?? shown.Face) is null)
-            return (new((mate - (Math.Min(4, shown.Mates.Count) - 1) / 2f) * 310, 0), 330);
-        var (x, y, wide) = (shown.HasCup, mate < 2) switch
-        {
-            (false, true) => (330, -110, 380),
-            (false, false) => (490, -170, 250),
-            (true, true) => (350, -420, 250),
-            (true, false) => (540, -445, 200),
-        };
-        return (new((mate % 2 * 2 - 1) * x, y), wide);
-    }
-
-    /// <summary>The crown falls onto the winner, who goes on hopping for joy, and the balance goes up in front of the player's eyes.</summary>
+    /// <summary>The balance goes up in front of the player's eyes.</summary>
     public override void Frame()
     {
         if (isWide != IsWide)
             Arrange();
         var time = (float)(Clock.RealNow - since);
-        var isGlad = ending.IsMerry || ending.IsGood;
-        var hop = isGlad ? 36 * MathF.Abs(MathF.Sin(Math.Max(0, time - 0.5f) * 4)) : 0;
-        skin.At = new(0, (cup.Shown ? cup.At.Y + Cup * 0.19f : (Face - winner.Size.Y) / 2) + hop);
-        // The player's marble shakes the head where it has nothing to be glad of.
-        skin.Angle = !isGlad && ending.Face is { } face && Contest.Current?.IsOwn(face) == true ? 5 * MathF.Sin(time * 2) : 0;
-        var fall = Math.Min(1, time / 0.55f);
-        crown.At = skin.At + new Vector2(0, skin.Size.Y / 2 + 15 + 700 * (1 - fall * fall));
+        winner.Move(time);
         if (time > Flight)
             counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
         balance.Text = "Balance: " + Number(counted);
-        rays.At = skin.Position;
+        rays.At = winner.Marble.Position;
     }
 
     /// <summary>The reward has grown.</summary>
@@ -146,7 +103,7 @@ public sealed class EndPanel : Component
     {
         ending = ending with { Reward = ending.Reward + more };
         Tell();
-        payout.Begin(5, skin, emerald);
+        payout.Begin(5, winner.Marble, emerald);
         reward.Animate(0.5f, part => reward.Scale = new(1 + 0.3f * (1 - part)), true);
     }
 
@@ -172,7 +129,7 @@ public sealed class EndPanel : Component
         isWide = IsWide;
         points.Shown = ending.Points.Of > 1;
         (text.Shown, name.Shown, result.Shown) = (text.Text != "", name.Text != "", note.Text != "");
-        (winner.Shown, pay.Shown) = ((ending.Winner ?? ending.Face ?? ending.Mates.FirstOrDefault()) is not null, ending.Reward > 0 || ending.TellsReward);
+        pay.Shown = ending.Reward > 0 || ending.TellsReward;
         var isBeside = isWide && winner.Shown;
         foot.Shown = winner.Shown && !isBeside;
         text.Width = isWide ? Width - 120 : 1340;
