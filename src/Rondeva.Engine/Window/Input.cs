@@ -74,7 +74,8 @@ static class Input
         else if (key == KeyboardKey.Escape)
             Keys.Type(Keys.Escape);
         else if (key == KeyboardKey.V && Array.Exists(commands, command => Raylib.IsKeyDown(command)))
-            Keys.Type(Raylib.GetClipboardText_().Trim());
+            // None where a picture was copied.
+            Keys.Type(Raylib.GetClipboardText_()?.Trim() ?? "");
         else if (arrowKeys.Contains(key))
         {
             if (arrows.Count == 0)
