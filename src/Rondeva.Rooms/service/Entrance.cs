@@ -12,9 +12,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
     const double Kept = 9;
     readonly Queue<(IPAddress Address, double At)> gone = [];
-
-    /// <summary>Connections of each address, with those that are gone but kept, and rooms that were opened from there.</summary>
-    readonly Tally connected = new(), open = new();
+    readonly Dictionary<IPAddress, Origin> origins = [];
 
     /// <summary>Who wants to come in, and where.</summary>
     List<(Member Member, string Room)> queue = [];
@@ -28,15 +26,18 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     public bool Admits(IPAddress address)
     {
         while (gone.TryPeek(out var first) && Uptime.Now - first.At > Kept)
-            connected.Add(gone.Dequeue().Address, -1);
-        return connected.Of(address) / 8 < roomsOfAddress;
+            if (--origins[gone.Dequeue().Address].Players == 0)
+                origins.Remove(first.Address);
+        return !origins.TryGetValue(address, out var origin) || origin.Players / 8 < roomsOfAddress;
     }
+
+    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new();
 
     public void Arrive(Member member)
     {
         members.Add(member);
-        connected.Add(member.Address, 1);
-        SendRooms(told, member);
+        member.Origin.Players++;
+        SendRooms(member);
     }
 
     public void Depart(Member member)
@@ -52,21 +53,22 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(Protocol.MostListed)
             .Select(room => new Listed(room.Name, room.Players))];
 
-    void SendRooms(List<Listed> listed, params ReadOnlySpan<Member> to)
+    void SendRooms(Member to)
     {
-        for (var first = 0; first == 0 || first < listed.Count; first += Listed.Most)
-            outbox.Send(new(What.RoomsListed) { Object = first, Rooms = [.. listed.Skip(first).Take(Listed.Most)] }, to);
+        for (var first = 0; first == 0 || first < told.Count; first += Listed.Most)
+            outbox.Send(new(What.RoomsListed) { Object = first, Rooms = [.. told.Skip(first).Take(Listed.Most)] }, to);
+        to.Told = told;
     }
 
-    /// <summary>Called once a second: whoever is still outside sees what has changed.</summary>
+    /// <summary>Called once a second: whoever is still outside sees what has changed, once the last list has come.</summary>
     public void Tell()
     {
         outbox.Relieve(members);
         var now = Newest();
-        if (now.SequenceEqual(told))
-            return;
-        told = now;
-        SendRooms(now, [.. members.Where(member => member.Room is null)]);
+        if (!now.SequenceEqual(told))
+            told = now;
+        foreach (var member in members.Where(member => member.Room is null && member.Told != told && member.Waiting == 0))
+            SendRooms(member);
     }
 
     public void Create(Member by, string name)
@@ -77,12 +79,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
             Refuse(by, "A room with this name exists already.");
-        else if (open.Of(by.Address) >= roomsOfAddress)
+        else if (by.Origin.Rooms >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            open.Add(by.Address, 1);
-            Enter(by, rooms[name] = new(name, ++opened, by.Address, by.Plans, outbox));
+            by.Origin.Rooms++;
+            Enter(by, rooms[name] = new(name, ++opened, by.Origin, by.Plans, outbox));
             by.Plans = [];
         }
     }
@@ -129,8 +131,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         outbox.Send(new(What.Left) { Text = reason }, member);
-        // What was told last may still hold the room that has just been left.
-        SendRooms(Newest(), member);
+        member.Told = null;
     }
 
     /// <summary>Until the race begins. Later a host could take the point from whoever is ahead.</summary>
@@ -150,7 +151,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         Inside--;
         if (room.Players > 0)
             return;
-        open.Add(room.OpenedFrom, -1);
+        room.OpenedFrom.Rooms--;
         if (rooms.GetValueOrDefault(room.Name) == room)
             rooms.Remove(room.Name);
     }

@@ -1,19 +1,31 @@
 using System.Net;
 using LiteNetLib;
+using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
 /// <summary>A player whose game is connected, as the service knows one.</summary>
-sealed class Member(LiteNetPeer peer, long seal)
+sealed class Member(LiteNetPeer peer, long seal, Origin origin)
 {
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
 
-    /// <summary>In bytes, many times what a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
-    readonly Allowance line = new(120_000, 30_000);
+    /// <summary>In bytes, twice what a race needs.</summary>
+    readonly Allowance line = new(30_000, 5_000);
 
     /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
     readonly Allowance packets = new(500, 500);
+
+    /// <summary>Longer than a line may be gone. Whoever still sends but acknowledges nothing only wants to be sent it all again and again.</summary>
+    const double Patience = 9;
+
+    int waiting;
+    double heardAt;
+
+    /// <summary>Messages that the player hasn't acknowledged.</summary>
+    public int Waiting => waiting;
+
+    public bool IsDeaf => waiting > 0 && Uptime.Now - heardAt > Patience;
 
     public LiteNetPeer Peer => peer;
 
@@ -23,6 +35,8 @@ sealed class Member(LiteNetPeer peer, long seal)
     public string Name { get; set; } = "";
 
     public IPAddress Address => peer.Address;
+
+    public Origin Origin => origin;
 
     public Table Properties { get; } = [];
 
@@ -38,6 +52,9 @@ sealed class Member(LiteNetPeer peer, long seal)
     /// <summary>Where the player was last.</summary>
     public byte[] Spot { get; set; } = [];
 
+    /// <summary>The list of rooms that the player was told last. None for who has just left one.</summary>
+    public object? Told { get; set; }
+
     public bool IsMaster => Room?.Master == this;
 
     /// <summary>Counts a packet from the player. False for one that is better lost.</summary>
@@ -46,12 +63,26 @@ sealed class Member(LiteNetPeer peer, long seal)
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)
     {
-        var takes = line.Covers(bytes);
+        var takes = line.Covers(bytes) || origin.Line.Covers(bytes);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
         peer.ResendFixedDelay = line.IsStrained ? 150 : 10;
         return takes;
     }
 
+    public void Send(NetDataWriter message)
+    {
+        if (Interlocked.Increment(ref waiting) == 1)
+            heardAt = Uptime.Now;
+        peer.SendWithDeliveryEvent(message, DeliveryMethod.ReliableOrdered, this);
+    }
+
+    /// <summary>One of the messages has arrived.</summary>
+    public void Acknowledge()
+    {
+        Interlocked.Decrement(ref waiting);
+        heardAt = Uptime.Now;
+    }
+
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(What asked, int bytes) => !words.Covers(asked switch { What.Spot => 0.25, What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
+    public bool Floods(What asked, int bytes) => !words.Covers(asked switch { What.Spot => 0.25, What.Opened or What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
 }

@@ -27,10 +27,10 @@ sealed class Outbox(LiteNetManager network)
         Write(message);
         foreach (var member in to)
             // Whoever never answers must not fill the memory with what is still to be sent.
-            if (Waiting(member) > MostWaiting)
+            if (member.Waiting > MostWaiting)
                 silent.Enqueue(member);
             else
-                member.Peer.Send(writer, DeliveryMethod.ReliableOrdered);
+                member.Send(writer);
         // Otherwise it waits for up to 10 ms.
         network.TriggerUpdate();
     }
@@ -43,17 +43,13 @@ sealed class Outbox(LiteNetManager network)
             member.Peer.Send(writer, DeliveryMethod.Unreliable);
     }
 
-    static int Waiting(Member member) => member.Peer.GetPacketsCountInReliableQueue(true);
-
-    /// <summary>Where too much waits for all together, those go for whom most does.</summary>
+    /// <summary>Whoever is deaf goes, and where too much waits for all together, those for whom most does.</summary>
     public void Relieve(IReadOnlyCollection<Member> members)
     {
-        var inAll = members.Sum(Waiting);
-        if (inAll <= MostInAll)
-            return;
-        foreach (var member in members.OrderByDescending(Waiting).TakeWhile(_ => inAll > MostInAll))
+        var inAll = members.Sum(member => member.Waiting);
+        foreach (var member in members.Where(member => member.IsDeaf).Concat(members.OrderByDescending(member => member.Waiting).TakeWhile(_ => inAll > MostInAll)))
         {
-            inAll -= Waiting(member);
+            inAll -= member.Waiting;
             silent.Enqueue(member);
         }
     }

@@ -6,7 +6,7 @@ namespace Rondeva.Rooms;
 /// <summary>
 /// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
 /// </summary>
-sealed class Room(string name, int number, IPAddress openedFrom, Table properties, Outbox outbox)
+sealed class Room(string name, int number, Origin openedFrom, Table properties, Outbox outbox)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
@@ -30,7 +30,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     /// <summary>The higher, the newer.</summary>
     public int Number => number;
 
-    public IPAddress OpenedFrom => openedFrom;
+    public Origin OpenedFrom => openedFrom;
 
     public int Players => members.Count;
 

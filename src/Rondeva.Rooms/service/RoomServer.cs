@@ -29,6 +29,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             UnconnectedMessagesEnabled = true,
             BroadcastReceiveEnabled = true,
             UnsyncedEvents = true,
+            UnsyncedDeliveryEvent = true,
             AutoRecycle = true,
             MaxFragmentsCount = 1,
             PacketPoolSize = 100_000,
@@ -105,7 +106,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             peer.ResendRttMultiplier = 0.5f;
-            var member = new Member(peer, doorman.NumberOf(peer));
+            var member = new Member(peer, doorman.NumberOf(peer), entrance.OriginOf(peer.Address));
             peer.Tag = member;
             entrance.Arrive(member);
         }
@@ -149,6 +150,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             }
         }
     }
+
+    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object to) => ((Member)to).Acknowledge();
 
     void Hear(Member from, Message asked)
     {

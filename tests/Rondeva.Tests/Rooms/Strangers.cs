@@ -155,6 +155,20 @@ public sealed class Strangers
         Assert.DoesNotContain(Enumerable.Range(0, 4), number => friends[number].Told(What.Lost).Any());
     }
 
+    /// <summary>A hundred of them would take up a home's whole line with the same few words.</summary>
+    [Fact]
+    public void Whoever_acknowledges_nothing_is_soon_gone_however_little_was_said()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        friends.Add("Mute", link.Port).Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+
+        link.IsMute = true;
+        friends[0].Client.SetOwn(new() { ["skinNumber"] = 1 });
+        friends.Until(() => friends[0].Client.Players.Count == 1);
+    }
+
     /// <summary>Strangers would be back at once, to go on.</summary>
     [Fact]
     public void Whoever_floods_a_room_is_cut_off_and_neither_throws_friends_out_nor_keeps_them_from_coming()

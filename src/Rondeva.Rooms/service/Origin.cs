@@ -1,0 +1,14 @@
+namespace Rondeva.Rooms;
+
+/// <summary>An address with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
+sealed class Origin
+{
+    /// <summary>Players who are connected, and those who were until a moment ago.</summary>
+    public int Players { get; set; }
+
+    /// <summary>Rooms that were opened from there.</summary>
+    public int Rooms { get; set; }
+
+    /// <summary>In bytes, for those to whom more goes than a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
+    public Allowance Line { get; } = new(500_000, 50_000);
+}
