@@ -1,5 +1,6 @@
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
+using Rondeva.Parts;
 
 namespace Rondeva.Hub;
 
@@ -8,17 +9,19 @@ sealed class MarblesScreen(MainMenu menu) : Component
 {
     const int PageSize = 60;
 
-    (Mode, int Marbles, int Teams, int Page, bool) drawn;
+    (Mode, int Marbles, int Teams, int Page, Area) drawn;
 
     /// <summary>The open page, from 1.</summary>
     public int Current { get; private set; } = 1;
 
-    public int Last => menu.Mode.TeamCount is { } teams
+    /// <summary>Two open pages show all at once.</summary>
+    public int Last => Scene.HasTwoPages ? 1 : menu.Mode.TeamCount is { } teams
         ? MarblesLayout.IsDuel(menu.Mode) ? 1 : teams < 5 ? 2 : teams < 10 ? 3 : 4
         : (menu.Mode.Marbles + PageSize - 1) / PageSize;
 
-    /// <summary>Of the page.</summary>
-    public float Fold => menu.IsNation ? MarblesLayout.NationsFold : menu.Mode.TeamCount is not null && Last > 1 ? MarblesLayout.Fold(OnPage) : MarblesLayout.Fold(Last == 1);
+    /// <summary>Between the amounts and the buttons below, or on two open pages above both. Nations have neither.</summary>
+    Area Room => menu.IsNation ? Spread.On(Scene) ?? Area.Between(1088, -1200)
+        : Spread.On(Scene)?.Above(MarblesPage.Tools) ?? Area.Between(795, Last > 1 ? -785 : -925);
 
     int OnPage => (menu.Mode.TeamCount! + Last - 1) / Last;
 
@@ -28,7 +31,7 @@ sealed class MarblesScreen(MainMenu menu) : Component
     public override void LateFrame()
     {
         Turn(Current);
-        var wanted = (menu.Mode, menu.Mode.Marbles.Value, menu.Mode.TeamCount?.Value ?? 1, Current, Scene.HasTwoPages);
+        var wanted = (menu.Mode, menu.Mode.Marbles.Value, menu.Mode.TeamCount?.Value ?? 1, Current, Room);
         if (wanted == drawn)
             return;
         drawn = wanted;
@@ -38,16 +41,16 @@ sealed class MarblesScreen(MainMenu menu) : Component
     void MarblesDisplay()
     {
         var mode = menu.Mode;
-        var layout = new MarblesLayout(mode, menu.MarbleID) { IsFolded = Scene.HasTwoPages };
+        var layout = new MarblesLayout(mode, Room, menu.MarbleID);
         Node.Name = mode.Entrants == Entrants.Marbles ? "MarblesIndividual" : "Marbles" + mode.Scene;
         Node.Children.Clear();
         Node.Children.AddRange(mode.Entrants switch
         {
-            Entrants.Nations => MarblesLayout.Nations(),
-            Entrants.Teams when Last == 1 => layout.Duel(),
+            Entrants.Nations => MarblesLayout.Nations(Room),
+            Entrants.Teams when MarblesLayout.IsDuel(mode) => layout.Duel(),
             Entrants.Teams => layout.Teams(Current, OnPage),
             Entrants.Sides => layout.Sides(),
-            _ => layout.Field([.. mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(PageSize)], Last == 1),
+            _ => [layout.Field([.. mode.LineUp!.Slots.Take(mode.Marbles).Skip((Current - 1) * PageSize).Take(Last > 1 ? PageSize : mode.Marbles)])],
         });
     }
 }

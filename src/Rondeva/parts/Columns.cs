@@ -7,11 +7,11 @@ public static class Columns
     const float Margin = 80;
 
     /// <summary>Puts rows below each other, from a height down. Tells where they end.</summary>
-    public static float Under(float top, IEnumerable<Control> rows, float gap = Look.Gap)
+    public static float Under(float top, IEnumerable<Control> rows, float gap = Look.Gap, float x = 0)
     {
         foreach (var row in rows)
         {
-            row.At = new(0, top - row.Size.Y / 2);
+            row.At = new(x, top - row.Size.Y / 2);
             top -= row.Size.Y + gap;
         }
         return top + gap;

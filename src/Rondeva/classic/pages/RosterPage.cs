@@ -9,29 +9,23 @@ namespace Rondeva.Classic.Pages;
 /// <summary>Who races, and the way into the race.</summary>
 static class RosterPage
 {
-    const float Top = 1080, Bottom = -735, Edge = 28, Title = 116, Zombie = 230;
+    const float Edge = 28, Title = 116;
 
-    /// <summary>Above the zombies, where there are any.</summary>
-    const float Lowest = Bottom + Zombie + Title + 2 * Edge + Look.Gap;
+    /// <summary>Height of the largest buttons.</summary>
+    const float Foot = 230;
 
     public static Group Build(ClassicMenu menu) => new Group("ClassicRoster")
     {
-        Children =
-        {
-            Kit.Header("Marbles", "ClassicRosterBack", menu.Back),
-            new Group { Parts = { new Roster(menu) } },
-            new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, 230), Pressed = { () => menu.Play(true) } },
-            new Button("ClassicPlay", "PLAY", "icon_flag")
-            {
-                At = new(258, -1050), Size = new(796, 230), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
-            },
-        },
-    }.Follows(it => it.Fold = (menu.Mode.Kind == Kind.Zombie ? Lowest : Bottom) - Look.Gap);
+        Children = { Kit.Header("Marbles", "ClassicRosterBack", menu.Back), new Group { Parts = { new Roster(menu) } } },
+    }.Follows(Spread.Open);
 
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
     sealed class Roster(ClassicMenu menu) : Component
     {
-        (ClassicMode, int, int) drawn;
+        (ClassicMode, int, int, Area) drawn;
+
+        /// <summary>For the marbles, above the buttons.</summary>
+        Area Room => Spread.On(Scene)?.Above(Foot) ?? Area.Between(1080, -735);
 
         ClassicMode Mode => menu.Mode;
 
@@ -40,7 +34,7 @@ static class RosterPage
 
         public override void LateFrame()
         {
-            var wanted = (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value ?? 0);
+            var wanted = (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value ?? 0, Room);
             if (menu.Page != ClassicPage.Roster || wanted == drawn)
                 return;
             drawn = wanted;
@@ -51,26 +45,33 @@ static class RosterPage
                 Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())],
                     i => i == 0 ? "Your team" : $"Team {i + 1}"),
                 Kind.Tournament => Panels([.. field.Chunk(4)], i => $"Group {i + 1}"),
-                Kind.Zombie => Panels([field], _ => "", Lowest).Append(Zombies()),
-                Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Bottom, Tile),
-                _ => Panels([field], _ => ""),
+                Kind.Zombie => Against(field),
+                Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Tile),
+                _ => [Panel(Room, field, "")],
             });
             Node.Children.AddRange(Buttons());
         }
 
         /// <summary>Those who belong together share a panel.</summary>
-        IEnumerable<Control> Panels(Slot[][] groups, Func<int, string> title, float bottom = Bottom, Func<int, Button>? beneath = null)
+        IEnumerable<Control> Panels(Slot[][] groups, Func<int, string> title, Func<int, Button>? beneath = null)
         {
-            var columns = groups.Length switch { > 4 => 4, > 1 when Mode.Kind != Kind.Teams => 2, _ => 1 };
-            var pitch = new Vector2((Kit.Width + Look.Gap) / columns, (Top - bottom + Look.Gap) / ((groups.Length + columns - 1) / columns));
-            return groups.Select((marbles, i) => Panel(marbles, title(i), beneath?.Invoke(i + 1),
-                new((i % columns - (columns - 1) / 2f) * pitch.X, Top - (i / columns + 0.5f) * pitch.Y + Look.Gap / 2), pitch - new Vector2(Look.Gap)));
+            var columns = Scene.HasTwoPages ? groups.Length switch { > 8 => 8, > 4 => 4, var few => few }
+                : groups.Length switch { > 4 => 4, > 1 when Mode.Kind != Kind.Teams => 2, _ => 1 };
+            return Room.Cells(groups.Length, columns).Select((cell, i) => Panel(cell, groups[i], title(i), beneath?.Invoke(i + 1)));
+        }
+
+        /// <summary>The zombies stand below the others, in a wide window beside them.</summary>
+        IEnumerable<Control> Against(Slot[] field)
+        {
+            const float high = 230 + Title + 2 * Edge;
+            Area[] sides = Scene.HasTwoPages ? [.. Room.Cells(2, 2)] : [Room.Above(high), Area.Between(Room.Bottom + high, Room.Bottom)];
+            return [Panel(sides[0], field, ""), Zombies(sides[1])];
         }
 
         /// <summary>The marbles take what a title and a button leave.</summary>
-        Panel Panel(Slot[] marbles, string title, Button? button, Vector2 at, Vector2 size)
+        Panel Panel(Area area, Slot[] marbles, string title, Button? button = null)
         {
-            var panel = new Panel { At = at, Size = size };
+            var (panel, size) = (new Panel { At = area.At, Size = area.Size }, area.Size);
             var (wide, high, low) = (size.X - 2 * Edge, size.Y / 2 - Edge, Edge - size.Y / 2);
             if (title != "")
                 panel.Children.Add(Heading(title, high));
@@ -80,24 +81,25 @@ static class RosterPage
                 panel.Children.Add(button);
                 low += 150 + Edge;
             }
-            panel.Children.AddRange(new MarblesLayout(Mode, menu.Hub.MarbleID, "EnemyID").Named(marbles, high - (title == "" ? Edge : Title), low, wide));
+            panel.Children.AddRange(new MarblesLayout(Mode, area, menu.Hub.MarbleID, "EnemyID").Named(marbles, high - (title == "" ? Edge : Title), low, wide));
             return panel;
         }
 
         static Label Heading(string text, float high) => new("", text) { At = new(0, high - 26), Height = Look.Small, Colour = Look.SoftText };
 
-        Panel Zombies()
+        Panel Zombies(Area area)
         {
+            const float apart = 90;
             int count = Mode.Zombies!;
+            var size = Math.Min(area.Size.Y - Title - 2 * Edge, area.Size.X / count - apart);
             var panel = new Panel
             {
-                At = new(0, Bottom + (Zombie + Title) / 2 + Edge), Size = new(Kit.Width, Zombie + Title + 2 * Edge),
-                Children = { Heading(count == 1 ? "The zombie" : "The zombies", (Zombie + Title) / 2) },
+                At = area.At, Size = area.Size, Children = { Heading(count == 1 ? "The zombie" : "The zombies", area.Size.Y / 2 - Edge) },
             };
             panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie =>
                 new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
                 {
-                    At = new((zombie - (count + 1) / 2f) * (Zombie + 90), -Title / 2), Size = new(Zombie),
+                    At = new((zombie - (count + 1) / 2f) * (size + apart), -Title / 2), Size = new(size),
                 }));
             return panel;
         }
@@ -105,7 +107,7 @@ static class RosterPage
         Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }
             .Follows(it => it.Colour = Tiles.Of(tile));
 
-        /// <summary>What changes all opponents at once.</summary>
+        /// <summary>What changes all opponents at once, and the ways into the race.</summary>
         IEnumerable<Control> Buttons()
         {
             List<Button> buttons = [new("ClassicRandom", "Shuffle", "icon_shuffle") { Pressed = { () => menu.Edition.Shuffle(Mode.LineUp!) } }];
@@ -114,9 +116,23 @@ static class RosterPage
                     .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title.ToUpperInvariant() : "BOTH"));
             if (HasTiles)
                 buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
-            // One alone is no wider than one of two.
-            Columns.Beside(-840, buttons, 140, width: buttons.Count == 1 ? 640 : Kit.Width);
-            return buttons;
+            var watch = new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, Foot), Pressed = { () => menu.Play(true) } };
+            var play = new Button("ClassicPlay", "PLAY", "icon_flag")
+            {
+                At = new(258, -1050), Size = new(796, Foot), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },
+            };
+            if (Spread.On(Scene) is not { } open)
+            {
+                // One alone is no wider than one of two.
+                Columns.Beside(-840, buttons, 140, width: buttons.Count == 1 ? 640 : Kit.Width);
+                return [.. buttons, watch, play];
+            }
+            buttons.Add(watch);
+            Columns.Beside(open.Bottom + Foot / 2, buttons, Foot);
+            foreach (var button in buttons)
+                button.HasIconAbove = true;
+            (play.At, play.Size) = (new(Spread.Pitch, open.Bottom + Foot / 2), new(Kit.Width, Foot));
+            return [.. buttons, play];
         }
     }
 }

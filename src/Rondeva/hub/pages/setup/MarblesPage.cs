@@ -6,6 +6,9 @@ namespace Rondeva.Hub.Pages;
 /// <summary>Who races, and how many.</summary>
 static class MarblesPage
 {
+    /// <summary>Height of all that stands below the marbles on two open pages: the amounts at the left, the rest at the right.</summary>
+    public const float Tools = 295;
+
     public static Group Build(MainMenu menu)
     {
         var screen = menu.LineUp;
@@ -20,27 +23,42 @@ static class MarblesPage
                     Children =
                     {
                         Kit.Amount("Marbles", "MarblesInputField", "MARBLES", () => menu.Mode.Marbles)
-                            .Follows(it => it.At = new(menu.Mode.TeamCount is not null ? 336 : 0, 900)),
+                            .Follows(it => it.At = new(menu.Mode.TeamCount is not null ? 336 : 0, Amounts(it.Scene!))),
                         Kit.Amount("Teams", "TeamsInputField", "TEAMS", () => menu.Mode.TeamCount ?? LineUp.TeamCount, () => menu.Mode.Marbles.Fit())
                             .Follows(it =>
                         {
-                            it.At = new(-336, 900);
+                            it.At = new(-336, Amounts(it.Scene!));
                             it.Shown = menu.Mode.TeamCount is not null;
                         }),
                         Turner("Individual", screen).Follows(it => it.Shown = menu.Mode.TeamCount is null),
                         Turner("Teams", screen).Follows(it => it.Shown = menu.Mode.TeamCount is not null),
-                        Family("Countries", "Countries", -448, Player.randomCountries),
-                        Family("States", "States", 0, Player.randomStates),
-                        Family("Colors", "Colors", 448, Player.randomColors),
-                        Columns.Row(-1180, Look.Gap,
-                            (new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } },
-                                () => HasFamily),
-                            (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } },
-                                () => Player.isEyes.IsOn)),
+                        Shuffles(menu),
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
-        }.Follows(it => (it.Fold, it.Rows) = (screen.Fold, menu.IsNation ? MarblesLayout.NationsTop : null));
+        }.Follows(Spread.Open);
+    }
+
+    static float Amounts(Scene scene) => Spread.On(scene)?.Bottom + 85 ?? 900;
+
+    /// <summary>What changes the opponents, below them.</summary>
+    static Group Shuffles(MainMenu menu)
+    {
+        const float bottom = -1250;
+        return new Group
+        {
+            Children =
+            {
+                Family("Countries", "Countries", -448, Player.randomCountries),
+                Family("States", "States", 0, Player.randomStates),
+                Family("Colors", "Colors", 448, Player.randomColors),
+                Columns.Row(bottom + 70, Look.Gap,
+                    (new Button("RandomSkinsButton", "Shuffle marbles", "icon_shuffle") { Size = new(640, 140), Pressed = { menu.RandomClick } },
+                        () => HasFamily),
+                    (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } },
+                        () => Player.isEyes.IsOn)),
+            },
+        }.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom - bottom) : default);
     }
 
     static bool HasFamily => Player.randomCountries.IsOn || Player.randomStates.IsOn || Player.randomColors.IsOn;
