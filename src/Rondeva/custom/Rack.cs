@@ -11,21 +11,22 @@ static class Rack
 
     /// <summary>Arranges them anew whenever something has changed.</summary>
     /// <param name="slots">All of them, in the order of their numbers.</param>
-    /// <param name="at">The middle of the rack.</param>
-    /// <param name="high">Its height.</param>
     /// <param name="tall">So many times as high as wide are these things.</param>
-    public static Group Of(CustomSlot[] slots, float at, float high, float tall)
+    /// <param name="place">What the rack has of the page.</param>
+    public static Group Of(CustomSlot[] slots, float tall, Func<Scene, Area> place)
     {
-        var rack = new Group { At = new(0, at) };
+        var rack = new Group();
         rack.Children.AddRange(slots);
         return rack.Follows(_ =>
         {
+            var (at, size) = place(rack.Scene!);
+            rack.At = at;
             var next = slots.Where(slot => slot.Cost is not null).MinBy(slot => slot.Cost);
             foreach (var slot in slots)
                 (slot.IsNext, slot.Shown) = (slot == next, slot == next || slot.IsThere);
             CustomSlot[] seen = [.. slots.Where(slot => slot != next && slot.IsThere), .. next is null ? Array.Empty<CustomSlot>() : [next]];
             int Rows(int columns) => (seen.Length + columns - 1) / columns;
-            Vector2 Cell(int columns) => new Vector2(Kit.Width + Gap, high + Gap) / new Vector2(columns, Rows(columns));
+            Vector2 Cell(int columns) => (size + new Vector2(Gap)) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
             // Of those that are nearly as good, the one that leaves most room for the next: its button must be read.
             bool HasWords(int columns) => next is null || (columns - (seen.Length - 1) % columns) * Cell(columns).X - Gap > CustomSlot.Least;

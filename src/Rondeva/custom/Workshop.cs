@@ -10,6 +10,9 @@ namespace Rondeva.Custom;
 /// <summary>The player's own tracks and marbles, and the switches that hold for every race.</summary>
 public static class Workshop
 {
+    /// <summary>From the title of the marbles up to that of the tracks.</summary>
+    const float Beside = 1030 - 44;
+
     static bool isComingBack;
 
     /// <summary>The part of the game from which the track editor was opened, where it isn't this one.</summary>
@@ -29,18 +32,26 @@ public static class Workshop
         ObstacleCatalogue.Prepare();
         var shelves = new Group("EditorSelectionUI")
         {
-            Fold = 90, Rows = 1076,
             Children =
             {
                 Kit.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030, Playlist.Customs, slot => Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
-                Rack.Of([.. Playlist.Customs.Slots.Select(slot => Track(slot, menu.Removal))], 535, 876, 2.6f),
-                Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
-                new MarbleSlot.Spare { At = new(420, 38) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
-                Rack.Of([.. Looks.Customs.Slots.Select(slot => new MarbleSlot(slot, menu.Removal))], -420, 800, 1),
+                Rack.Of([.. Playlist.Customs.Slots.Select(slot => Track(slot, menu.Removal))], 2.6f,
+                    scene => Area.Between(973, Spread.On(scene)?.Bottom ?? 97)),
+                new Group
+                {
+                    Children =
+                    {
+                        Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
+                        new MarbleSlot.Spare { At = new(420, 38) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
+                        // Above the switches.
+                        Rack.Of([.. Looks.Customs.Slots.Select(slot => new MarbleSlot(slot, menu.Removal))], 1,
+                            scene => Spread.On(scene) is { } open ? Area.Between(973 - Beside, open.Bottom + 370 - Beside) : Area.Between(-20, -820)),
+                    },
+                }.Follows(it => it.At = it.Scene!.HasTwoPages ? new(Spread.Pitch, Beside) : default),
                 Switches(),
             },
-        };
+        }.Follows(Spread.Open);
         return new Group("EditorUI")
         {
             Parts = { new Return(menu) },
@@ -63,9 +74,9 @@ public static class Workshop
             Kit.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown),
         ];
         Columns.Beside(0, switches, 216, 20);
-        var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
+        var group = new Group { Children = { Title("In every race", 174) } };
         group.Children.AddRange(switches);
-        return group;
+        return group.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom + 108) : new(0, -1110));
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>

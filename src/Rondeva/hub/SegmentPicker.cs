@@ -26,7 +26,8 @@ public sealed class SegmentPicker(MainMenu menu)
         set => levelPage = value;
     }
 
-    public int LastLevelPage => (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
+    /// <summary>Two open pages show all levels at once.</summary>
+    public int LastLevelPage => menu.Scene.HasTwoPages ? 1 : (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
 
     /// <summary>The open page of the choice, from 1.</summary>
     public int ChoicePage { get; set; } = 1;

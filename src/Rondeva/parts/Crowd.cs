@@ -25,13 +25,13 @@ public static class Crowd
     }
 
     /// <summary>Pictures that are so many times as high as wide, as large as they fit.</summary>
-    public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, float top, float bottom, float tall)
+    public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, Area area, float tall)
     {
         const float gap = 28;
-        float Wide(int columns) => Math.Min((Kit.Width + gap) / columns - gap, ((top - bottom + gap) / Rows(count, columns) - gap) / tall);
+        float Wide(int columns) => Math.Min((area.Size.X + gap) / columns - gap, ((area.Size.Y + gap) / Rows(count, columns) - gap) / tall);
         var columns = Columns(count, Wide);
         var size = new Vector2(1, tall) * Wide(columns);
-        return InRows(count, columns, size + new Vector2(gap)).Select(at => (new Vector2(0, (top + bottom) / 2) + at, size));
+        return InRows(count, columns, size + new Vector2(gap)).Select(at => (area.At + at, size));
     }
 
     /// <summary>Makes all large. They may be a little smaller where that fills the last row.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Hub.Pages;
 using Rondeva.Parts;
@@ -15,11 +16,10 @@ static class LevelsPage
         var open = PageOf(menu.Page == ClassicPage.Levels ? menu.Mode.Rule : Medals.Next);
         var page = new Group("ClassicLevelsUI")
         {
-            Fold = 41, Rows = 1041,
             Children =
             {
                 Kit.Header("Levels", "ClassicLevelsBack", menu.Back),
-                Kit.Turner("LevelsPrevious", "LevelsNext", () => open, () => PageOf(TrackPool.Count), turned => open = turned),
+                Kit.Turner("LevelsPrevious", "LevelsNext", () => open, () => PageOf(TrackPool.Count), turned => open = turned).AtFoot(Look.Touch),
             },
         };
         page.Children.AddRange(Enumerable.Range(1, TrackPool.Count).Select(level => Tile(menu, level).Follows(it =>
@@ -27,26 +27,31 @@ static class LevelsPage
             it.Shown = PageOf(level) == open;
             it.IsSelected = level == Medals.Next;
         })));
-        return page;
+        return page.Follows(Spread.Open);
     }
 
     static int PageOf(int level) => (level - 1) / PageSize + 1;
 
     static TrackButton Tile(ClassicMenu menu, int level)
     {
+        const float beneath = 26;
         var i = (level - 1) % PageSize;
-        return new($"Level{level}", () => menu.PlayLevel(level))
-        {
-            Track = TrackPool.Level(level), At = new((i % 5 - 2) * 264, 820 - i / 5 * 500), Size = new(220, 430),
-            Children =
+        var tile = new TrackButton($"Level{level}", () => menu.PlayLevel(level)) { Track = TrackPool.Level(level) };
+        tile.Children.AddRange(
+        [
+            new Label("", $"{level}") { Height = Look.Small, OnGround = true }.Follows(it => it.At = new(0, -tile.Size.Y / 2 - 35)),
+            new Marble($"medal{level}") { Size = new(110) }.Follows(it =>
             {
-                new Label("", $"{level}") { At = new(0, -250), Height = Look.Small, OnGround = true },
-                new Marble($"medal{level}") { At = new(62, -165), Size = new(110) }.Follows(it =>
-                {
-                    it.Shown = Medals.Of(level) > 0;
-                    it.Wear(Medals.Skin(Medals.Of(level)));
-                }),
-            },
-        };
+                it.At = new Vector2(-48, 50) + tile.Size / 2 * new Vector2(1, -1);
+                it.Shown = Medals.Of(level) > 0;
+                it.Wear(Medals.Skin(Medals.Of(level)));
+            }),
+        ]);
+        return tile.Follows(it =>
+        {
+            var cells = Spread.On(it.Scene!) is { } open ? open.Above(Look.Touch).Cells(PageSize, 10, 44) : new Area(new(0, 57), new(1276, 1956)).Cells(PageSize, 5, 44);
+            var cell = cells.ElementAt(i);
+            (it.At, it.Size) = (cell.At + new Vector2(0, beneath / 2), cell.Size - new Vector2(0, beneath));
+        });
     }
 }

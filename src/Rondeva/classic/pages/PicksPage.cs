@@ -13,6 +13,9 @@ static class PicksPage
     /// <summary>Level tracks on a page. The player's own have the last one.</summary>
     const int OnPage = 20;
 
+    /// <summary>Height of the buttons below the tracks.</summary>
+    const float Foot = 140;
+
     static readonly int Pages = (TrackPool.Count + OnPage - 1) / OnPage + 1;
 
     /// <summary>Whoever comes back from the editor finds it again. Otherwise the levels' tracks come first: who is sent here without any must see what to pick.</summary>
@@ -22,7 +25,6 @@ static class PicksPage
     {
         var page = new Group("ClassicPicks")
         {
-            Rows = 975,
             Children =
             {
                 Kit.Header("Tracks", "ClassicTracksBack", () =>
@@ -30,29 +32,36 @@ static class PicksPage
                     open = 1;
                     menu.Back();
                 }),
-                new Label("PicksText") { At = new(0, 1030), Width = Kit.Width, OnGround = true }
-                    .Follows(it => it.Text = TrackPool.Picked.Count() switch
+                new Label("PicksText") { Width = Kit.Width, OnGround = true }.Follows(it =>
+                {
+                    it.At = new(Spread.On(it.Scene!)?.At.X ?? 0, 1030);
+                    it.Text = TrackPool.Picked.Count() switch
                     {
                         0 => "Pick at least one track to race on.",
                         1 => "All races run on one track.",
                         var count => $"Races are drawn from {count} tracks.",
-                    }),
+                    };
+                }),
                 new Group
                 {
+                    At = new(0, -1120),
                     Children =
                     {
-                        new Button("TrackPickAll", "All") { At = new(-491, -1120), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(true) } },
-                        new Button("TrackPickNone", "None") { At = new(491, -1120), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(false) } },
+                        new Button("TrackPickAll", "All") { At = new(-491, 0), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(true) } },
+                        new Button("TrackPickNone", "None") { At = new(491, 0), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(false) } },
                     },
-                }.Follows(it => it.Shown = open < Pages),
-                Kit.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned),
+                }.AtFoot(Foot).Follows(it => it.Shown = open < Pages),
+                Kit.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned).AtFoot(Foot),
             },
         };
         page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], -15, 1950, 2) } }
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], 2, scene => Room(scene) ?? Area.Between(960, -990)) } }
             .Follows(it => it.Shown = open == Pages));
-        return page.Follows(it => it.Fold = open < Pages ? -5 : null);
+        return page.Follows(Spread.Open);
     }
+
+    /// <summary>Between the text and the buttons of two open pages.</summary>
+    static Area? Room(Scene scene) => Spread.On(scene)?.Below(70).Above(Foot);
 
     /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>
     static TrackSlot Own(int slot, MainMenu menu)
@@ -76,12 +85,12 @@ static class PicksPage
 
     static TrackButton Tile(int track, int index)
     {
-        const int columns = 5;
-        const float pitch = Kit.Width / columns, high = 490;
-        var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track))
+        var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track)) { Track = track }.Follows(it =>
         {
-            Track = track, At = new((index % columns - (columns - 1) / 2f) * pitch, 975 - (index / columns + 0.5f) * high), Size = new(pitch - 26, high - 36),
-        }.Follows(it => it.IsFaint = !TrackPool.Has(track));
+            it.IsFaint = !TrackPool.Has(track);
+            var cells = Room(it.Scene!) is { } open ? open.Cells(OnPage, 10, 26) : new Area(new(0, -5), new(1286, 1934)).Cells(OnPage, 5, 26);
+            (it.At, it.Size) = cells.ElementAt(index);
+        });
         tile.Children.Add(Check(track, () => tile.Size));
         return tile;
     }

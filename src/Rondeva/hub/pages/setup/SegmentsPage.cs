@@ -1,4 +1,3 @@
-using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Parts;
 
@@ -7,24 +6,20 @@ namespace Rondeva.Hub.Pages;
 /// <summary>All pieces of track that a level can be made of.</summary>
 static class SegmentsPage
 {
-    const float Fold = 17;
-
     public static Group Build(SegmentPicker picker)
     {
         var page = new Group("LevelPickerUI")
         {
-            Fold = Fold, Rows = 1080,
             Children =
             {
                 Kit.Header("Choose a track", "LevelLeave", picker.LevelLeave),
-                Kit.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned),
+                Kit.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned)
+                    .AtFoot(Look.Touch),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
-        return page;
+        return page.Follows(Spread.Open);
     }
-
-    static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, float top, float bottom) => Crowd.Cards(count, top, bottom, 1 / TrackButton.Slim);
 
     /// <summary>Of the player's own only those that are there. A few begin where a full page does.</summary>
     static Group Tracks(SegmentPicker picker, int[] tracks, int page)
@@ -39,8 +34,9 @@ static class SegmentsPage
             foreach (var choice in choices)
                 (choice.Shown, choice.IsSelected) = (picker.IsThere(choice.Track), picker.Track == choice.Track);
             TrackButton[] seen = [.. choices.Where(choice => choice.Shown)];
-            var (count, bottom) = (Math.Max(seen.Length, fewest), picker.LastChoicePage > 1 ? -1030 : -1220);
-            var cells = group.Scene!.HasTwoPages ? Cards((count + 1) / 2, 1065, Fold + 14).Concat(Cards(count / 2, Fold - 14, bottom)) : Cards(count, 1065, bottom);
+            var isOnly = picker.LastChoicePage == 1;
+            var area = Spread.On(group.Scene!) is not { } open ? Area.Between(1065, isOnly ? -1220 : -1030) : isOnly ? open : open.Above(Look.Touch);
+            var cells = Crowd.Cards(Math.Max(seen.Length, fewest), area, 1 / TrackButton.Slim);
             foreach (var (choice, cell) in seen.Zip(cells))
                 (choice.At, choice.Size) = cell;
         });

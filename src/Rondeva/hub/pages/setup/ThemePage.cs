@@ -7,8 +7,6 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The colours of the world: those that come with the game, those that the player has mixed, and a place for the next one.</summary>
 static class ThemePage
 {
-    const float Top = 1085, Bottom = -1225, Fold = (Top + Bottom) / 2;
-
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
         ThemeTile[] tiles =
@@ -16,7 +14,7 @@ static class ThemePage
             .. Theme.BuiltIn.Select((theme, i) => BuiltIn(menu, theme.Name, i + 1)),
             .. Theme.Customs.Slots.Select(custom => Custom(picker, menu, custom)),
         ];
-        var page = new Group("ThemeUI") { Fold = Fold, Rows = Top, Children = { Kit.Header("Theme", "PlayClick", menu.PlayClick) } };
+        var page = new Group("ThemeUI") { Children = { Kit.Header("Theme", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(tiles);
         return page.Follows(_ =>
         {
@@ -24,23 +22,12 @@ static class ThemePage
             foreach (var tile in tiles)
                 (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
             ThemeTile[] seen = [.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)];
-            var first = page.Scene!.HasTwoPages ? 4 : 0;
-            Arrange(seen[..first], Top, Fold);
-            Arrange(seen[first..], first > 0 ? Fold : Top, Bottom);
-        });
-    }
-
-    /// <summary>Two in a row. The last one may have a row of its own: that of a theme would show a strip of it.</summary>
-    static void Arrange(ThemeTile[] seen, float top, float bottom)
-    {
-        const float gap = 44;
-        var (wide, high) = ((Kit.Width + gap) / 2, (top - bottom + gap) / ((seen.Length + 1) / 2));
-        foreach (var (i, tile) in seen.Index())
-        {
-            var isAlone = i % 2 == 0 && i == seen.Length - 1;
-            tile.At = new(isAlone ? 0 : (i % 2 - 0.5f) * wide, top - (i / 2 + 0.5f) * high + gap / 2);
-            tile.Size = new((isAlone ? 2 * wide : wide) - gap, high - gap);
-        }
+            var open = Spread.On(page.Scene!);
+            // Two in a row, and in a wide window two rows. The last one may have a row of its own: that of a theme would show a strip of it.
+            var cells = (open ?? Area.Between(1085, -1225)).Cells(seen.Length, open is null ? 2 : (seen.Length + 1) / 2, 44);
+            foreach (var (tile, cell) in seen.Zip(cells))
+                (tile.At, tile.Size) = cell;
+        }).Follows(Spread.Open);
     }
 
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>

@@ -7,8 +7,8 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The levels of a mode, and the pieces of track that each is made of.</summary>
 static class TracksPage
 {
-    /// <summary>Below the amount.</summary>
-    const float Top = 795;
+    /// <summary>Height of the amount with its title.</summary>
+    const float Counter = 250;
 
     /// <summary>Between two tracks.</summary>
     const float Gap = 24;
@@ -24,26 +24,44 @@ static class TracksPage
             Children =
             {
                 Kit.Header("Tracks", "PlayClick", menu.PlayClick),
-                Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it => it.At = new(0, 900)),
+                Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount)
+                    .Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(open.At.X, open.Bottom + 64) : new(0, 900)),
                 list,
+                More(picker),
                 Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage,
                     page => picker.LevelPage = page),
             },
-        }.Follows(it => it.Fold = (Top + Bottom(picker)) / 2);
+        }.Follows(Spread.Open);
     }
 
-    /// <summary>Pages are turned below the cards.</summary>
-    static float Bottom(SegmentPicker picker) => picker.LastLevelPage > 1 ? -1010 : -1220;
+    /// <summary>On two open pages an only level leaves room for another one.</summary>
+    static TrackButton More(SegmentPicker picker) => new TrackButton("AddLevel", () => picker.Playlist.Amount.Turn(1)) { Invitation = "Add a level" }.Follows(it =>
+    {
+        it.Shown = it.Scene!.HasTwoPages && picker.Playlist.Amount == 1;
+        if (it.Shown)
+            (it.At, it.Size) = Place(it.Scene!, picker, 2);
+    });
+
+    /// <summary>The levels of a page share it, up to three beside each other, in the order of the race. On two open pages there is room for all.</summary>
+    static Area Place(Scene scene, SegmentPicker picker, int level)
+    {
+        int amount = picker.Playlist.Amount;
+        if (Spread.On(scene) is { } open)
+            return open.Above(Counter).Cells(Math.Max(2, amount), Math.Max(2, amount)).ElementAt(level - 1);
+        var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
+        var levels = Math.Min(SegmentPicker.LevelsOnPage, amount - page * SegmentPicker.LevelsOnPage);
+        // Pages are turned below the cards.
+        return Area.Between(795, picker.LastLevelPage > 1 ? -1010 : -1220).Cells(levels, levels > 3 ? (levels + 1) / 2 : levels).ElementAt(i);
+    }
 
     static Group Page(SegmentPicker picker, int number)
     {
-        var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = picker.LevelPage == number);
+        var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = it.Scene!.HasTwoPages || picker.LevelPage == number);
         page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage)
             .Select(level => Card(picker, level)));
         return page;
     }
 
-    /// <summary>The levels of a page share it, up to three beside each other, in the order of the race.</summary>
     static Panel Card(SegmentPicker picker, int level)
     {
         const float number = 110, edge = 24;
@@ -55,15 +73,7 @@ static class TracksPage
         {
             if (!(it.Shown = level <= picker.Playlist.Amount))
                 return;
-            var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
-            var levels = Math.Min(SegmentPicker.LevelsOnPage, picker.Playlist.Amount - page * SegmentPicker.LevelsOnPage);
-            // On two open pages the amount stands above the first row.
-            var first = it.Scene!.HasTwoPages ? levels / 2 : levels > 3 ? (levels + 1) / 2 : levels;
-            var (row, column, inRow) = i < first ? (0, i, first) : (1, i - first, levels - first);
-            var rows = first < levels ? 2 : 1;
-            var pitch = new Vector2(Kit.Width + Look.Gap, Top - Bottom(picker) + Look.Gap) / new Vector2(inRow, rows);
-            it.Size = pitch - new Vector2(Look.Gap);
-            it.At = new((column - (inRow - 1) / 2f) * pitch.X, Top - row * pitch.Y - it.Size.Y / 2);
+            (it.At, it.Size) = Place(it.Scene!, picker, level);
             (title.At, title.Text) = (new(0, (it.Size.Y - number) / 2), $"Level {level}");
             var cells = Cells(picker.Playlist.Length(level), it.Size - new Vector2(2 * edge, number + edge)).ToArray();
             foreach (var (index, icon) in icons.Index())
