@@ -11,7 +11,7 @@ static class PropertiesPage
     {
         var page = new Group("PropertiesUI") { Children = { Kit.Header("Rules", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows
-            .Page(mode, -1230, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
+            .Page(mode, -1230, 0, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
             .Follows(it => it.Shown = menu.Mode == mode)));
         return page;
     }

@@ -11,26 +11,43 @@ static class RuleRows
 
     const float Top = 1090;
 
-    /// <summary>The mode's picture, what it is about, and its rules. The picture takes what the rules leave, and all of it stands in the middle.</summary>
+    /// <summary>
+    /// The mode's picture, what it is about, and its rules. The picture takes what the rules leave, and all of it stands in the middle.
+    /// In a wide window the rules have the right page.
+    /// </summary>
     /// <param name="mode">Whose rules.</param>
     /// <param name="bottom">So far down the page is free.</param>
-    /// <param name="more">Whatever stands beneath the rules.</param>
-    public static Group Page(Mode mode, float bottom, params IEnumerable<Control> more)
+    /// <param name="foot">So much stays free below the rules on the right page.</param>
+    /// <param name="more">Whatever stands beneath the rules, or on the left page.</param>
+    public static Group Page(Mode mode, float bottom, float foot, params Control[] more)
     {
-        const float aim = 150;
-        Control[] rules = [.. Rows([.. mode.Rules]), .. more];
-        var free = Top - bottom - aim - rules.Sum(rule => rule.Size.Y + Look.Gap);
-        var picture = Math.Clamp(free, 300, 860);
-        Control[] rows =
+        const float aim = 150, largest = 860;
+        Control[] rules = [.. Rows([.. mode.Rules])];
+        var picture = new Image("", mode.Picture);
+        Control[] about =
         [
-            new Image("", mode.Picture) { Size = new(picture) },
+            picture,
             new Label("", mode.Aim) { Height = 64, Size = new(Kit.Width, aim - Look.Gap), Width = Kit.Width, OnGround = true },
-            .. rules,
         ];
-        Columns.Under(Top - Math.Max(0, free - picture) / 2, rows);
-        var page = new Group { Fold = rows[1].At.Y - (aim + Look.Gap) / 2 };
-        page.Children.AddRange(rows);
-        return page;
+        var page = new Group();
+        page.Children.AddRange([.. about, .. rules, .. more]);
+        return page.Follows(_ =>
+        {
+            if (Spread.On(page.Scene!) is { } open)
+            {
+                picture.Size = new(Math.Min(1000, open.Size.Y - aim - High(more)));
+                Centre([.. about, .. more], open.Top, open.Bottom, 0);
+                Centre(rules, open.Top, open.Bottom + foot, Spread.Pitch);
+                return;
+            }
+            picture.Size = new(Math.Clamp(Top - bottom - aim - High([.. rules, .. more]), 300, largest));
+            Centre([.. about, .. rules, .. more], Top, bottom, 0);
+        }).Follows(Spread.Open);
+
+        static float High(Control[] rows) => rows.Sum(row => row.Size.Y + Look.Gap);
+
+        static void Centre(Control[] rows, float top, float bottom, float x) =>
+            Columns.Under(top - Math.Max(0, top - bottom - High(rows) + Look.Gap) / 2, rows, x: x);
     }
 
     /// <summary>Two choices of few values share a row.</summary>
