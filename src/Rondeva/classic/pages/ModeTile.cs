@@ -10,17 +10,22 @@ sealed class ModeTile(ClassicMode mode, string name = "", Action? pressed = null
     /// <summary>Of the name beneath it.</summary>
     const float Beneath = 92;
 
-    /// <summary>One for every mode but the levels.</summary>
-    /// <param name="top">Where the first row begins.</param>
+    /// <summary>One for every mode but the levels. Of two open pages they have the right one.</summary>
+    /// <param name="top">Where the first row begins on an upright page.</param>
+    /// <param name="title">Height of what stands above them on the right page.</param>
     /// <param name="tile">Makes each of them.</param>
-    public static IEnumerable<ModeTile> Grid(float top, Func<ClassicMode, ModeTile> tile)
+    public static IEnumerable<ModeTile> Grid(float top, float title, Func<ClassicMode, ModeTile> tile)
     {
         ModeTile[] tiles = [.. Edition.All[0].Modes.Where(mode => mode.Kind != Kind.Levels).Select(tile)];
-        foreach (var (made, (at, cell)) in tiles.Zip(Crowd.Cells(tiles.Length, top, -1060, beneath: Beneath, largest: 436)))
-            (made.At, made.Size) = (at, new(cell * 0.94f));
+        foreach (var (i, made) in tiles.Index())
+            made.Follows(it =>
+            {
+                var open = Spread.On(it.Scene!);
+                var (at, cell) = Crowd.Cells(tiles.Length, open?.Top - title ?? top, open?.Bottom ?? -1060, beneath: Beneath, largest: 436).ElementAt(i);
+                (it.At, it.Size) = (at + new Vector2(open is null ? 0 : Spread.Pitch, 0), new(cell * 0.94f));
+            });
         return tiles;
     }
-
     public override void Draw(Painter painter)
     {
         base.Draw(painter);

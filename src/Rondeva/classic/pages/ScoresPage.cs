@@ -9,28 +9,37 @@ static class ScoresPage
 {
     public static Group Build(ClassicMenu menu)
     {
+        var medal = new Marble().Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default));
+        var (title, text) = (new Label("", "Levels") { Height = Look.Heading }, new Label("", "gold medals") { Colour = Look.SoftText });
+        var score = Plate(Edition.All[0][Kind.Levels], default, 1.6f);
         var page = new Group("ClassicScores")
         {
-            Fold = 30, Rows = 1080,
             Children =
             {
                 Kit.Header("Best scores", "ClassicScoresBack", menu.Back),
-                new Panel
+                new Panel { Corner = 72, Children = { medal, title, text, score } }.Follows(it =>
                 {
-                    At = new(0, 870), Size = new(Kit.Width, 380), Corner = 72,
-                    Children =
-                    {
-                        new Marble { At = new(-440, 0), Size = new(300) }.Wearing(new(0, Medals.Skin(3), Looks.NoEyes, default)),
-                        new Label("", "Levels") { At = new(-230, 50), Height = Look.Heading, Align = Align.Left },
-                        new Label("", "gold medals") { At = new(-230, -50), Colour = Look.SoftText, Align = Align.Left },
-                        Plate(Edition.All[0][Kind.Levels], new(440, 0), 1.6f),
-                    },
-                },
-                new Label("", "games won") { At = new(0, 590), OnGround = true },
+                    // On a page of its own the medal is large, and all stands below it.
+                    var open = Spread.On(it.Scene!);
+                    (it.At, it.Size) = open is { } all ? Area.Between(all.Top, all.Bottom) : Area.Between(1060, 680);
+                    (medal.At, medal.Size) = open is null ? new Area(new(-440, 0), new(300)) : new Area(new(0, 190), new(780));
+                    title.At = open is null ? new(-230, 50) : new(0, -290);
+                    text.At = open is null ? new(-230, -50) : new(0, -385);
+                    score.At = open is null ? new(440, 0) : new(0, -530);
+                    title.Align = text.Align = open is null ? Align.Left : Align.Middle;
+                }),
+                new Label("", "games won") { OnGround = true }
+                    .Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Top - 28) : new(0, 590)),
             },
         };
-        page.Children.AddRange(ModeTile.Grid(540, mode => new(mode) { Children = { Plate(mode, new(125, 170)) } }));
-        return page;
+        page.Children.AddRange(ModeTile.Grid(540, 140, mode =>
+        {
+            var plate = Plate(mode, default);
+            var tile = new ModeTile(mode) { Children = { plate } };
+            plate.Follows(it => (it.At, it.Scale) = (new Vector2(0.305f, 0.415f) * tile.Size, tile.Size / 410));
+            return tile;
+        }));
+        return page.Follows(Spread.Open);
     }
 
     /// <summary>Golden once something was won.</summary>

@@ -11,7 +11,6 @@ static class InformationPage
     {
         var page = new Group("InformationUI")
         {
-            Fold = 192, Rows = 1092,
             Children =
             {
                 Kit.Header("How to play", "HomeClick", menu.HomeClick),
@@ -27,7 +26,7 @@ static class InformationPage
             },
         };
         var tracks = new[] { 1, 7, 25 }.Select((track, i) => new TrackButton("", null) { Track = track, At = new(i * 88 - 88, 0), Size = new(72, 230) });
-        Control[] lines =
+        Panel[] lines =
         [
             Line("Choose a game and press the green button. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
             Push(menu),
@@ -39,11 +38,28 @@ static class InformationPage
             }),
             Line("Every game has its own rules and marbles, and races have tracks. Change them all.", [.. tracks]),
         ];
-        Columns.Under(1080, lines, 24);
         page.Children.AddRange(lines);
         if (DeveloperPage.IsOn)
             page.Children.Add(DeveloperPage.Build());
-        return page;
+        return page.Follows(it => Arrange(lines, Spread.On(it.Scene!))).Follows(Spread.Open);
+    }
+
+    /// <summary>Below each other. On two open pages the push has the most room.</summary>
+    static void Arrange(Panel[] lines, Area? spread)
+    {
+        const float gap = 24;
+        foreach (var (i, line) in lines.Index())
+            line.Size = new(Kit.Width, i == 1 ? 560 : 292);
+        if (spread is not { } open)
+        {
+            Columns.Under(1080, lines, gap);
+            return;
+        }
+        Area[] cells = [.. Area.Between(open.Top, open.Bottom).Cells(lines.Length - 2, 1, gap)];
+        (lines[0].At, lines[0].Size) = cells[0];
+        (lines[1].At, lines[1].Size) = Area.Between(cells[1].Top, open.Bottom);
+        foreach (var (line, cell) in lines.Skip(2).Zip(cells))
+            (line.At, line.Size) = (cell.At + new Vector2(Spread.Pitch, 0), cell.Size);
     }
 
     /// <summary>A picture from the game, and what it means.</summary>
@@ -53,24 +69,22 @@ static class InformationPage
         group.Children.AddRange(picture);
         return new()
         {
-            Size = new(Kit.Width, 292), Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } },
+            Children = { group, new Label("", text) { At = new(-340, 0), Width = 930, Wraps = true, Align = Align.Left } },
         };
     }
 
     static Marble Own(MainMenu menu, float size) => new Marble { Size = new(size) }.Follows(it => it.Wear(menu.Own));
 
-    static Panel Push(MainMenu menu) => new()
+    static Panel Push(MainMenu menu)
     {
-        Size = new(Kit.Width, 560),
-        Children =
+        var swipe = new Swipe(menu);
+        var text = new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.") { Width = 1200, Wraps = true };
+        return new Panel { Children = { swipe, text } }.Follows(it =>
         {
-            new Swipe(menu) { At = new(0, 80) },
-            new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.")
-            {
-                At = new(0, -172), Width = 1200, Wraps = true,
-            },
-        },
-    };
+            (swipe.At, swipe.Scale) = (new(0, it.Size.Y / 7), new(Math.Min(1.2f, it.Size.Y / 560)));
+            text.At = new(0, 108 - it.Size.Y / 2);
+        });
+    }
 
     /// <summary>What the player does in a race: the bar is full, and a swipe sends the marble off.</summary>
     sealed class Swipe(MainMenu menu) : Control
@@ -81,21 +95,22 @@ static class InformationPage
         {
             var time = (float)(Clock.RealNow % 3.2);
             var (swept, pushed, back) = (Part(time, 0.4f, 0.8f), Part(time, 0.6f, 0.9f), Part(time, 2.1f, 1));
-            var at = Position + new Vector2(Reach * (2 * (pushed - back) - 1), -25);
-            var trail = 330 * MathF.Sin(MathF.PI * pushed);
-            painter.Band(at, new(0, Ball * 0.32f), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
-            painter.Marble(menu.Own.Skin, menu.Own.SeenEyes, at, Ball, -360 * (pushed - back));
-            painter.Draw("icon_swipe", Position + new Vector2(-200 + 420 * swept, -20), new(190), 0,
-                Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
+            var scale = WorldScale.X;
+            var at = Place(Reach * (2 * (pushed - back) - 1), -25);
+            var trail = 330 * MathF.Sin(MathF.PI * pushed) * scale;
+            painter.Band(at, new(0, Ball * 0.32f * scale), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
+            painter.Marble(menu.Own.Skin, menu.Own.SeenEyes, at, Ball * scale, -360 * (pushed - back));
+            painter.Draw("icon_swipe", Place(-200 + 420 * swept, -20), new(190 * scale), 0, Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
 
             // It is empty after the push, and fills again.
             var full = pushed == 0 ? 1 : back;
-            var bar = Position + new Vector2(0, 145);
-            painter.Round(bar, new(Bar + 16, Thick + 16), Thick / 2 + 8, Look.Field);
+            painter.Round(Place(0, 145), new Vector2(Bar + 16, Thick + 16) * scale, (Thick / 2 + 8) * scale, Look.Field);
             var wide = Thick + (Bar - Thick) * full;
-            painter.Round(bar + new Vector2((wide - Bar) / 2, 0), new(wide, Thick), Thick / 2, full == 1 ? Look.Emerald : Look.Calm);
+            painter.Round(Place((wide - Bar) / 2, 145), new Vector2(wide, Thick) * scale, Thick / 2 * scale, full == 1 ? Look.Emerald : Look.Calm);
             if (full == 1)
-                painter.Text("Swipe!", bar, Look.Small, Look.Text);
+                painter.Text("Swipe!", Place(0, 145), Look.Small * scale, Look.Text);
+
+            Vector2 Place(float x, float y) => Position + new Vector2(x, y) * scale;
         }
 
         /// <summary>Goes gently from 0 to 1.</summary>
