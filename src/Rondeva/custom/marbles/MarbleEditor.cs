@@ -13,6 +13,9 @@ sealed class MarbleEditor
     /// <summary>What there is so far, for each slot. It waits while the player is elsewhere.</summary>
     static readonly MarblePicture?[] works = new MarblePicture?[Looks.Customs.Count + 1];
 
+    /// <summary>Height of all buttons below the marble, where two pages lie open.</summary>
+    const float Foot = 356;
+
     static int madeFor;
 
     /// <summary>The picture that is being read for it.</summary>
@@ -99,9 +102,11 @@ sealed class MarbleEditor
             {
                 Kit.Header("Your marble", "BackMarbleEditor", Close),
                 Blank().Follows(it => it.Shown = Work is null),
-                new Image("", "ui_circle") { At = new(0, 740), Size = new(706), Tint = Look.PanelEdge }.Follows(it => it.Shown = Work is not null),
+                new Image("", "ui_circle") { Tint = Look.PanelEdge }
+                    .Follows(it => (it.Shown, it.At, it.Size) = (Work is not null, ball.At, ball.Size + new Vector2(26))),
                 ball.Follows(it =>
                 {
+                    (it.At, it.Size) = Place(it.Scene!);
                     if (drawing is { IsCompleted: true })
                         (drawn, Preview, drawing) = (drawing.Result.Work, drawing.Result.Ball.Show(Preview), null);
                     it.Shown = Work is not null && Work.Photo == drawn?.Photo;
@@ -115,15 +120,16 @@ sealed class MarbleEditor
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
-                        (it.Text, it.At, it.Size) = Work is null
-                            ? ("UPLOAD IMAGE FROM GALLERY", new Vector2(0, -700), new Vector2(1180, 230))
-                            : ("OR PICK ANOTHER IMAGE", new Vector2(-336, 310), new Vector2(640, 128));
+                        var open = Spread.On(it.Scene!);
+                        (it.At, it.Size) = Work is null ? new Area(open is { } all ? new(Spread.Pitch, all.At.Y - 330) : new(0, -700), new(1180, 230))
+                            : new Area(new(-336, open?.Bottom + Foot - 64 ?? 310), new(640, 128));
+                        it.Text = Work is null ? "UPLOAD IMAGE FROM GALLERY" : "OR PICK ANOTHER IMAGE";
                         (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
             },
         };
         page.Children.Add(Tools());
-        return page.Follows(it => (it.Shown, it.Fold) = (numberMarble > 0, Work is null ? -420 : 233));
+        return page.Follows(it => it.Shown = numberMarble > 0).Follows(Spread.Open);
     }
 
     /// <summary>A marble without a picture says what can be on it.</summary>
@@ -131,12 +137,12 @@ sealed class MarbleEditor
     {
         var ball = new Marble { Size = new(1140) };
         ball.Wear(Looks.Plain);
-        return new()
+        return new Group
         {
-            At = new(0, 220),
             Children =
             {
                 ball,
+                new PhotoMarble { Size = new(1240, 600) }.Follows(it => (it.Shown, it.At) = (it.Scene!.HasTwoPages, new(Spread.Pitch, 160))),
                 new Group
                 {
                     Children =
@@ -146,7 +152,17 @@ sealed class MarbleEditor
                     },
                 }.Follows(it => it.Shown = coming is null),
             },
-        };
+        }.Follows(it => it.At = Place(it.Scene!).At);
+    }
+
+    /// <summary>Where the marble is. On a page of its own it takes what the buttons leave.</summary>
+    static Area Place(Scene scene)
+    {
+        var open = Spread.On(scene);
+        if (Work is null)
+            return new(new(0, open?.At.Y ?? 220), new(1140));
+        var size = open is { } all ? Math.Min(1200, all.Size.Y - Foot - Look.Gap) : 680;
+        return new(new(0, 1080 - size / 2), new(size));
     }
 
     static Group Reading() => new Group("ReadingUI")
@@ -157,7 +173,7 @@ sealed class MarbleEditor
             Kit.Busy(new(0, 50), 110),
             new Label("", "Reading your picture ...") { At = new(0, -70), Height = Look.Small },
         },
-    }.Follows(it => (it.Shown, it.At) = (coming is not null, new(0, Work is null ? 220 : 740)));
+    }.Follows(it => (it.Shown, it.At) = (coming is not null, Place(it.Scene!).At));
 
     /// <summary>What went wrong last, until the next press.</summary>
     Panel Trouble()
@@ -167,7 +183,7 @@ sealed class MarbleEditor
         {
             if (Pointer.IsDown)
                 Fault = "";
-            (it.Shown, text.Text, it.At) = (Fault != "", Fault, new(0, Work is null ? -480 : 440));
+            (it.Shown, text.Text, it.At) = (Fault != "", Fault, new(0, Work is null && !it.Scene!.HasTwoPages ? -480 : Place(it.Scene!).Bottom + 40));
         });
     }
 
@@ -189,21 +205,30 @@ sealed class MarbleEditor
             row.Size = new(Kit.Width, 88);
         background.Children.AddRange(channels);
         background.Stack(channels);
-        Columns.Under(220, [sliders, background]);
         return new Group
         {
             Children =
             {
-                new Button("MirrorClick", "Mirror", "icon_mirror")
-                {
-                    At = new(336, 310), Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) },
-                },
+                new Button("MirrorClick", "Mirror", "icon_mirror") { Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } }
+                    .Follows(it => it.At = new(336, Spread.On(it.Scene!)?.Bottom + Foot - 64 ?? 310)),
                 sliders, background,
-                new Button("TestClick", "Try it", "icon_play") { At = new(-336, -1115), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
-                new Button("SaveMarble", "Save", "icon_check") { At = new(336, -1115), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
-                new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, -1222), Height = Look.Small, OnGround = true },
+                new Group
+                {
+                    Children =
+                    {
+                        new Button("TestClick", "Try it", "icon_play") { At = new(-336, 135), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
+                        new Button("SaveMarble", "Save", "icon_check") { At = new(336, 135), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
+                        new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, 28), Height = Look.Small, OnGround = true },
+                    },
+                }.Follows(it => it.At = new(0, Spread.On(it.Scene!)?.Bottom ?? -1250)),
             },
-        }.Follows(it => it.Shown = Work is not null);
+        }.Follows(it =>
+        {
+            it.Shown = Work is not null;
+            var open = Spread.On(it.Scene!);
+            Columns.Under(open is { } all ? all.At.Y + (sliders.Size.Y + Look.Gap + background.Size.Y) / 2 : 220, [sliders, background],
+                x: open is null ? 0 : Spread.Pitch);
+        });
     }
 
     static void Change(Action<MarblePicture> change)
@@ -229,7 +254,7 @@ sealed class MarbleEditor
     {
         Vector2 grabbed, before;
 
-        public Ball() : base("TextureMarble") => (At, Size, TakesPointer) = (new(0, 740), new(680), true);
+        public Ball() : base("TextureMarble") => TakesPointer = true;
 
         public override void Grabbed(Vector2 point) => (grabbed, before) = (point, Work?.middle ?? default);
 

@@ -56,9 +56,10 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     DressedMarble Worn()
     {
-        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, Middle), Size = new(540), Way = new(14, 5), Wind = new(1080, 620) };
+        var marble = new DressedMarble(skins, "SkinObject") { Way = new(14, 5), Wind = new(1080, 620) };
         skins.Worn += marble.Pop;
-        return marble;
+        // With a page of its own it is larger, beside the tabs.
+        return marble.Follows(it => (it.At, it.Size) = it.Scene!.HasTwoPages ? new Area(new(140, Middle), new(840)) : new Area(new(0, Middle), new(540)));
     }
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
