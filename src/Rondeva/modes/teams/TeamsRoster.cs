@@ -7,35 +7,24 @@ namespace Rondeva.Modes;
 /// <summary>Shows the marbles that the player can take, waiting in the start gate, and how many each team has.</summary>
 sealed class TeamsRoster(TeamsCommand race)
 {
-    const int Columns = 2;
-    const float Cell = 666;
+    const float Gap = 20;
 
     /// <summary>The gate's upper end.</summary>
     const float Top = 970;
 
-    IReadOnlyList<Racer> drawn = [];
-    bool canPick;
-
-    /// <summary>Between the gate and the teams.</summary>
-    public float Fold { get; private set; }
-
-    /// <summary>A few teams have larger plates.</summary>
-    float RowHeight => race.Setup.Teams <= 4 ? 196 : 124;
+    (IReadOnlyList<Racer>, bool CanPick, Area?) drawn;
 
     public void Fill(Group page)
     {
-        if (drawn == race.Field && canPick == race.CanPick)
+        var (canPick, teams, open) = (race.CanPick, race.Setup.Teams, Spread.On(page.Scene!));
+        if (drawn == (race.Field, canPick, open))
             return;
-        (drawn, canPick) = (race.Field, race.CanPick);
+        drawn = (race.Field, canPick, open);
         page.Children.Clear();
-        // Only who watches has a button below.
-        var bottom = canPick || race.IsOver ? -1190 : -1000;
-        var rows = (race.Setup.Teams + Columns - 1) / Columns;
+        var (columns, plates, around) = open is { } all ? OnOpenPages(all) : OnOne();
         // Who only watches sees the marbles of all.
-        var seen = drawn.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
-        var low = bottom + rows * RowHeight + 40;
-        Fold = low - 20;
-        var (middle, gate) = (new Vector2(0, (Top + low) / 2), Math.Min(Kit.Width, Top - low));
+        var seen = race.Field.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();
+        var (middle, gate) = (around.At, Math.Min(around.Size.X, around.Size.Y));
         page.Children.Add(new GateRing { At = middle, Size = new(gate) });
         List<Panel> numbers = [];
         foreach (var (racer, (at, room)) in seen.Zip(Crowd.Around(middle, gate / 2 - GateRing.Thick - 10, seen.Length)))
@@ -52,12 +41,30 @@ sealed class TeamsRoster(TeamsCommand race)
         }
         // No neighbour covers them.
         page.Children.AddRange(numbers);
-        for (var i = 0; i < race.Setup.Teams; i++)
-        {
-            var plate = Team(i + 1);
-            plate.At = new((i % Columns - 0.5f) * Cell, bottom + (rows - i / Columns - 0.5f) * RowHeight);
-            page.Children.Add(plate);
-        }
+        var rows = (teams + columns - 1) / columns;
+        page.Children.AddRange(plates.Cells(rows * columns, columns, Gap).Take(teams).Select((cell, i) => Team(i + 1, cell)));
+    }
+
+    /// <summary>The plates are below the gate. A few teams have larger ones.</summary>
+    (int Columns, Area Plates, Area Gate) OnOne()
+    {
+        const int columns = 2;
+        // Only who watches has a button below.
+        var bottom = race.CanPick || race.IsOver ? -1190 : -1000;
+        var top = bottom + (race.Setup.Teams + columns - 1) / columns * (race.Setup.Teams <= 4 ? 196 : 124);
+        return (columns, Area.Between(top - Gap / 2, bottom + Gap / 2), Area.Between(Top, top + 40));
+    }
+
+    /// <summary>The gate has the left page, below the question.</summary>
+    (int Columns, Area Plates, Area Gate) OnOpenPages(Area open)
+    {
+        const float question = 60, highest = 260;
+        var columns = race.Setup.Teams > 6 ? 2 : 1;
+        var body = open.Below(question);
+        // Only who watches has a button below.
+        var free = race.CanPick || race.IsOver ? body : body.Above(176);
+        var high = Math.Min(free.Size.Y, (race.Setup.Teams + columns - 1) / columns * highest);
+        return (columns, new(free.At with { X = Spread.Pitch }, new(Kit.Width, high)), Area.Between(body.Top, body.Bottom));
     }
 
     /// <summary>Something to choose by: at first a number like any other, then the last place, as who has just been fast may be so again.</summary>
@@ -77,15 +84,16 @@ sealed class TeamsRoster(TeamsCommand race)
     }
 
     /// <summary>Its colour on the track, its name, and how many marbles it has left.</summary>
-    Panel Team(int team)
+    Panel Team(int team, Area cell)
     {
-        var left = drawn.Count(racer => racer.Team == team);
-        var (dot, text) = (RowHeight - 40, RowHeight * 0.35f);
-        var middle = -Cell / 2 + dot / 2 + 28;
+        var left = race.Field.Count(racer => racer.Team == team);
+        var (wide, high) = (cell.Size.X, cell.Size.Y);
+        var (dot, text) = (high - Gap, (high + Gap) * 0.35f);
+        var middle = (dot - wide) / 2 + 18;
         var name = race.Setup.NameOf(team).Full;
         var plate = new Panel
         {
-            Size = new(Cell - 20, RowHeight - 20), HasShadow = false, TakesPointer = false,
+            At = cell.At, Size = cell.Size, HasShadow = false, TakesPointer = false,
             Cover = left > 0 ? 1 : 0.4f,
             Children =
             {
@@ -94,7 +102,7 @@ sealed class TeamsRoster(TeamsCommand race)
                 // A long name takes two lines.
                 new Label("", name)
                 {
-                    At = new(middle + dot / 2 + 28, 0), Width = Cell - dot - 100, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text,
+                    At = new(middle + dot / 2 + 28, 0), Width = wide - dot - 80, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text,
                     Wraps = true, Align = Align.Left,
                 },
             },

@@ -11,7 +11,7 @@ public static class TeamsScene
         var race = new TeamsCommand(setup);
         scene.UsesSides = true;
         RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race),
-            new Book { Children = { Roster(race, new(race)) } });
+            new Book { Children = { Roster(race) } });
     }
 
     static Group Scores(TeamsCommand race)
@@ -26,7 +26,7 @@ public static class TeamsScene
     }
 
     /// <summary>The page between the stages, where the player takes a marble into the next one.</summary>
-    static Group Roster(TeamsCommand race, TeamsRoster roster) => new Group("InfoUI")
+    static Group Roster(TeamsCommand race) => new Group("InfoUI")
     {
         Children =
         {
@@ -40,21 +40,23 @@ public static class TeamsScene
             new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
                 .Follows(it => it.Shown = race.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),
-            new Label("SelectText") { At = new(0, 1050), OnGround = true }.Follows(it =>
+            new Label("SelectText") { OnGround = true }.Follows(it =>
             {
+                it.At = new(Spread.On(it.Scene!)?.At.X ?? 0, 1050);
                 it.Text = race.IsFirstRace ? "They start side by side. What is your lucky number?"
                     : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
                 it.Shown = race.CanPick;
             }),
-            new Group("Teams1MarblesList").Follows(roster.Fill),
+            new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
             new Button("SelectButton", icon: "icon_next")
             {
-                At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
+                Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
             }.Follows(it =>
             {
+                it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom + 88) : new(0, -1120);
                 it.Text = race.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE";
                 it.Shown = race.IsWatched && !race.IsOver;
             }),
         },
-    }.Follows(it => (it.Shown, it.Fold) = (race.Controls.View == View.Info, roster.Fold));
+    }.Follows(it => it.Shown = race.Controls.View == View.Info).Follows(Spread.Open);
 }

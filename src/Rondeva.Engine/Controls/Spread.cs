@@ -1,0 +1,38 @@
+namespace Rondeva.Engine;
+
+/// <summary>Two open pages as a single wide one, for those that arrange themselves anew there.</summary>
+public static class Spread
+{
+    /// <summary>From the middle of the left page to that of the right one.</summary>
+    public const float Pitch = Book.Page;
+
+    /// <summary>Below the title.</summary>
+    const float Top = 1080;
+
+    /// <summary>All that both pages have, seen from the left one. None where there is room for one page only.</summary>
+    public static Area? On(Scene scene)
+    {
+        const float margin = 60;
+        if (!scene.HasTwoPages)
+            return null;
+        var wide = 2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y;
+        var high = 2560 / Math.Min(Book.Largest, wide / 2 / Pitch) - Book.Title - margin;
+        return new(new(Pitch / 2, Top - high / 2), new(Pitch + Area.Wide, high));
+    }
+
+    /// <summary>Opens a page whose controls all stand there.</summary>
+    public static void Open(Group page)
+    {
+        if (On(page.Scene!) is { } all)
+            (page.Fold, page.Rows) = (all.Bottom - 60, Top);
+    }
+
+    /// <summary>In a wide window it moves to the middle below both pages.</summary>
+    /// <param name="group">What an upright page has at its foot.</param>
+    /// <param name="high">Its height.</param>
+    public static Group AtFoot(this Group group, float high)
+    {
+        var alone = group.At;
+        return group.Follows(it => it.At = On(it.Scene!) is { } open ? new(open.At.X, open.Bottom + high / 2) : alone);
+    }
+}
