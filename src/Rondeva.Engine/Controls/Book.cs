@@ -8,7 +8,9 @@ namespace Rondeva.Engine;
 /// </summary>
 public sealed class Book(string name = "") : Control(name)
 {
-    const float Page = 1440, Top = 1280, Title = 200, Largest = 1.75f;
+    internal const float Page = 1440, Title = 200, Largest = 1.75f;
+
+    const float Top = 1280;
 
     /// <summary>In the row with the title: what stands nearer to the middle stays there.</summary>
     const float Middle = 250;

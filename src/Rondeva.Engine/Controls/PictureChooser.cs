@@ -6,9 +6,6 @@ namespace Rondeva.Engine;
 /// <summary>Lets the player choose one of the own pictures: from the picture folder, or by dropping a file onto the window.</summary>
 public sealed class PictureChooser : Component
 {
-    /// <summary>What all pictures of a page share.</summary>
-    static readonly Vector2 room = new(1312, 1900);
-
     static readonly string[] endings = [".png", ".jpg", ".jpeg"];
     static readonly Lock reading = new();
 
@@ -19,25 +16,37 @@ public sealed class PictureChooser : Component
     readonly string[] files = Find(UserFolders.Pictures);
     readonly List<Picture> thumbnails = [];
     readonly Group grid = new("Pictures");
-    readonly Label pages = new("Pages") { At = new(0, -1060), OnGround = true };
+    readonly Label pages = new("Pages") { OnGround = true };
 
-    /// <summary>Few pictures are large.</summary>
-    readonly int columns, rows;
+    /// <summary>Height of the buttons that turn the pages.</summary>
+    const float Foot = 128;
 
-    /// <summary>For each picture: square, as large as they fit.</summary>
-    Vector2 Cell => new(Math.Min(room.Y / rows, room.X / columns));
+    /// <summary>What all pictures of a page share, and how they are arranged there.</summary>
+    Area area;
+    int columns, rows;
 
     int page;
 
-    PictureChooser(Action<string?> chosen)
+    PictureChooser(Action<string?> chosen) => this.chosen = chosen;
+
+    /// <summary>Few pictures are large.</summary>
+    void Arrange()
     {
-        this.chosen = chosen;
-        (columns, rows) = files.Length switch
+        var open = Spread.On(Scene);
+        var now = open?.Below(40).Above(Foot) ?? new(new(0, files.Length > 12 ? 50 : -90), new(Area.Wide, 1900));
+        if (area == now)
+            return;
+        area = now;
+        (columns, rows) = (files.Length, IsOpen: open is not null) switch
         {
-            <= 2 => (1, Math.Max(1, files.Length)),
-            <= 6 => (2, (files.Length + 1) / 2),
+            ( <= 3, true) => (Math.Max(1, files.Length), 1),
+            ( <= 8, true) => ((files.Length + 1) / 2, 2),
+            (_, true) => (6, 3),
+            ( <= 2, _) => (1, Math.Max(1, files.Length)),
+            ( <= 6, _) => (2, (files.Length + 1) / 2),
             _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)),
         };
+        Turn(0);
     }
 
     /// <summary>Opens the page above everything else.</summary>
@@ -46,10 +55,8 @@ public sealed class PictureChooser : Component
     public static void Open(Control backdrop, Action<string?> chosen)
     {
         var chooser = new PictureChooser(chosen);
-        var canvas = Scenes.Current.Canvas;
-        canvas.Children.Add(new Group("PictureChooser")
+        var page = new Group
         {
-            Parts = { chooser },
             Children =
             {
                 backdrop,
@@ -71,19 +78,28 @@ public sealed class PictureChooser : Component
                             At = new(0, -280), Height = Look.Small, Width = 1312, OnGround = true,
                         },
                     },
-                }.Follows(it => it.Shown = chooser.files.Length == 0),
-                new Button("ChooserPrevious", icon: "icon_back") { Turns = -1, At = new(-260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(-1) } }
-                    .Follows(it => it.Shown = chooser.page > 0),
-                chooser.pages,
-                new Button("ChooserNext", icon: "icon_next") { Turns = 1, At = new(260, -1060), Size = new(128, 128), Pressed = { () => chooser.Turn(1) } }
-                    .Follows(it => it.Shown = chooser.page < chooser.Last),
+                }.Follows(it => (it.Shown, it.At) = (chooser.files.Length == 0, Spread.On(it.Scene!)?.At ?? default)),
+                new Group
+                {
+                    At = new(0, -1060),
+                    Children =
+                    {
+                        new Button("ChooserPrevious", icon: "icon_back") { Turns = -1, At = new(-260, 0), Size = new(Foot), Pressed = { () => chooser.Turn(-1) } }
+                            .Follows(it => it.Shown = chooser.page > 0),
+                        chooser.pages,
+                        new Button("ChooserNext", icon: "icon_next") { Turns = 1, At = new(260, 0), Size = new(Foot), Pressed = { () => chooser.Turn(1) } }
+                            .Follows(it => it.Shown = chooser.page < chooser.Last),
+                    },
+                }.AtFoot(Foot),
             },
-        });
-        chooser.Turn(0);
+        };
+        Scenes.Current.Canvas.Children.Add(new Book("PictureChooser") { Parts = { chooser }, Children = { page.Follows(Spread.Open) } });
+        chooser.Arrange();
     }
 
     public override void Frame()
     {
+        Arrange();
         var dropped = Window.TakeDropped();
         if (Array.Find(dropped, file => PictureHead.SizeOf(file) is not null) is { } picture)
             End(picture);
@@ -107,14 +123,16 @@ public sealed class PictureChooser : Component
         pages.Text = Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
         grid.Children.Clear();
+        // Square, as large as they fit.
+        var cell = new Vector2(Math.Min(area.Size.Y / rows, area.Size.X / columns));
         foreach (var (file, i) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, i) => (file, i)))
-            Show(file, Cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + new Vector2(0, Last == 0 ? -90 : 50));
+            Show(file, cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + area.At, cell - new Vector2(28));
     }
 
-    void Show(string file, Vector2 at)
+    void Show(string file, Vector2 at, Vector2 size)
     {
         // What turns out to be no picture can't be chosen.
-        var button = new Button(Path.GetFileName(file)) { At = at, Size = Cell - new Vector2(28), Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
+        var button = new Button(Path.GetFileName(file)) { At = at, Size = size, Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
         grid.Children.Add(button);
         if (!Window.IsOpen)
             return;

@@ -8,7 +8,7 @@ namespace Rondeva.Parts;
 public static class Kit
 {
     /// <summary>Under the round buttons at the top, and as wide as the margins allow.</summary>
-    public const float Width = 1312;
+    public const float Width = Area.Wide;
 
     /// <summary>The way back and what the page is called.</summary>
     public static Group Header(string title, string back, Action pressed) => Header(() => title, back, pressed);
