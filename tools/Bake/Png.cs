@@ -9,13 +9,14 @@ static class Png
 {
     static readonly SKPngEncoderOptions smallest = new(SKPngEncoderFilterFlags.AllFilters, 9);
 
-    public static void Save(Picture picture, string path)
+    public static void Save(Picture picture, string path) => File.WriteAllBytes(path, Encode(picture));
+
+    public static byte[] Encode(Picture picture)
     {
         using var image = picture.ToImage();
         using var pixels = image.PeekPixels();
-        using var file = File.Create(path);
-        if (!pixels.Encode(file, smallest))
-            throw new IOException($"{path} could not be written");
+        using var data = pixels.Encode(smallest)!;
+        return data.ToArray();
     }
 
     /// <summary>Saves with 256 colours, in a third of the space.</summary>

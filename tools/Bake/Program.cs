@@ -18,6 +18,7 @@ var drawings = Baked.Icons().ToLookup(entry => entry.Picture.Width > Baked.IconS
 sheets.Add("interface", [.. Shapes.All(), .. drawings[false]], 544);
 foreach (var drawing in drawings[true])
     Png.Save(drawing.Picture, Art.Pictures(drawing.Name + ".png"));
+Icon.Save(drawings[true].First(drawing => drawing.Name == "logo").Picture, Path.Combine(Art.Root, "src", "Rondeva", "Rondeva.ico"));
 // A race shows a hundred marbles at once, none of them large: half as wide, they lie on few sheets. These come first in the list.
 Entry[] balls = [.. Baked.BallDrawings("eyes"), .. Baked.BallDrawings("zombies"), .. Baked.Marbles(Marble.ReadAll())];
 sheets.Add("small", [.. balls.Select(ball => ball with { Picture = ball.Picture.Shrink(2) })], 544);
