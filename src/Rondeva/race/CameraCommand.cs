@@ -24,6 +24,9 @@ public sealed class CameraCommand(TrackRace race) : Component
     bool wasMoved;
     double freeFrom;
 
+    /// <summary>So far down the view has gone along. It doesn't go back up when the first marble is through.</summary>
+    float followed;
+
     Camera View => (Camera)Node;
 
     /// <summary>What a near view doesn't show above and below.</summary>
@@ -34,7 +37,7 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
     {
-        wasMoved = false;
+        (wasMoved, followed) = (false, 0);
         View.Put(new(0, Hidden));
     }
 
@@ -46,15 +49,17 @@ public sealed class CameraCommand(TrackRace race) : Component
             // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
             if (race.Steered is { } marble)
                 Glide(marble.Node.At.Y - Lead(marble.Node.At.Y) * Hidden, 0.2f, 0.1f);
+            followed = Node.At.Y - Ahead * View.Reach;
         }
         else if (grabbed is null)
         {
             // Until someone takes the view, it goes down with the first marble, keeps it low to show as many as it can
             // behind it, and waits for the others at the finish.
-            var front = race.Front + Ahead * View.Reach;
-            wasMoved &= Math.Abs(Within(front) - Node.At.Y) > Near;
+            var front = race.Front;
+            wasMoved &= Math.Abs(Within(front + Ahead * View.Reach) - Node.At.Y) > Near;
+            followed = wasMoved ? front : Math.Min(followed, front);
             if (!wasMoved)
-                Glide(Math.Min(Node.At.Y, front), 0.08f, 0.12f);
+                Glide(followed + Ahead * View.Reach, 0.08f, 0.12f);
         }
     }
 

@@ -93,6 +93,20 @@ public sealed class OnTheTrack
     }
 
     [Fact]
+    public void A_window_made_wide_before_the_start_shows_watchers_the_whole_gate()
+    {
+        using var track = new Track(Mode.Elimination, ("spectatorElimination", 1));
+        var camera = Scenes.Current.Camera;
+
+        Scenes.Window = new(1920, 1000);
+        Scenes.Current.Fit();
+        Scenes.Window = default;
+        Run(2);
+
+        Assert.Equal(Camera.HalfHeight, camera.At.Y + camera.Reach, 1);
+    }
+
+    [Fact]
     public void A_watcher_takes_the_view_by_dragging_and_not_by_a_tap()
     {
         using var track = new Track(Mode.Elimination, ("spectatorElimination", 1), ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002));
