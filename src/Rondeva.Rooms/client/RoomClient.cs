@@ -308,6 +308,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.Refused:
                 isWaiting = false;
                 break;
+            case What.Entered when !isWaiting:
+                return;
             case What.Entered:
                 coming.Hear(news);
                 (room, coming, Stage, isWaiting) = (coming, new(), Stage.Room, false);

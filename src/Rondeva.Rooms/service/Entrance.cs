@@ -112,6 +112,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent you out of this room.");
+        else if (room.Shuns(by.Address))
+            Refuse(by, "The host has sent out too many from your address.");
         else if (!room.TakesOneMore())
             Join(by, name);
         else

@@ -47,9 +47,11 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public void Bar(Member member) => barred.Add((member.Address, member.Name));
 
-    /// <summary>A single stranger can take all places, and come back under ever new names.</summary>
-    public bool HasSentOut(Member member) =>
-        barred.Contains((member.Address, member.Name)) || barred.Count(one => one.Address.Equals(member.Address)) >= Protocol.MostPlayers - 1;
+    public bool HasSentOut(Member member) => barred.Contains((member.Address, member.Name));
+
+    /// <summary>A single stranger can take all places, and come back under ever new names. But friends may come from where others in the room are.</summary>
+    public bool Shuns(IPAddress address) =>
+        barred.Count(one => one.Address.Equals(address)) >= Protocol.MostPlayers - 1 && !members.Exists(member => member.Address.Equals(address));
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 

@@ -7,13 +7,15 @@ namespace Rondeva.Tests.Rooms;
 sealed class Link : IDisposable
 {
     readonly UdpClient near = new(new IPEndPoint(IPAddress.Loopback, 0));
-    readonly UdpClient far = new(new IPEndPoint(IPAddress.Loopback, 0));
+    readonly UdpClient far;
     readonly Random chance = new(1);
     readonly IPEndPoint there;
     IPEndPoint? player;
 
-    public Link(int service)
+    /// <param name="from">Where the player seems to be.</param>
+    public Link(int service, string from = "127.0.0.1")
     {
+        far = new(new IPEndPoint(IPAddress.Parse(from), 0));
         there = new(IPAddress.Loopback, service);
         _ = Carry(near, packet =>
         {

@@ -13,22 +13,30 @@ public sealed class Strangers
     /// <summary>What questions and their answers begin with.</summary>
     const byte Unconnected = 9;
 
-    /// <summary>Friends would never find a free place.</summary>
-    [Fact]
-    public void Whoever_comes_back_under_ever_new_names_is_kept_out_in_the_end()
+    /// <summary>Friends would never find a free place. But they may be behind the same address as a stranger.</summary>
+    [Theory]
+    [InlineData("127.0.0.1", Stage.Room)]
+    [InlineData("127.0.0.2", Stage.Lobby)]
+    public void An_address_from_which_ever_new_names_come_is_kept_out_unless_others_in_the_room_are_there(string address, Stage stage)
     {
-        using var friends = new Friends(2);
-        var stranger = friends[1];
-        for (var number = 2; !stranger.Told(What.Refused).Any(); number++)
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port, address);
+        var stranger = friends.Add("Stranger", link.Port);
+        for (var number = 2; number <= Protocol.MostPlayers; number++)
         {
-            Assert.InRange(number, 2, Protocol.MostPlayers);
-            friends[0].Client.SendOut(number);
-            friends.Until(() => stranger.Client.Stage == Stage.Lobby);
             stranger.Client.Rename($"Stranger {number}");
             stranger.Client.Join("Home");
-            friends.Until(() => stranger.Client.Stage == Stage.Room || stranger.Told(What.Refused).Any());
+            friends.Until(() => stranger.Client.Stage == Stage.Room);
+            friends[0].Client.SendOut(number);
+            friends.Until(() => stranger.Client.Stage == Stage.Lobby);
         }
-        Assert.Equal("The host has sent you out of this room.", stranger.Told(What.Refused).Single());
+
+        stranger.Client.Rename("Friend");
+        stranger.Client.Join("Home");
+        friends.Until(() => stranger.Client.Stage == Stage.Room || stranger.Told(What.Refused).Any());
+        Assert.Equal(stage, stranger.Client.Stage);
     }
 
     [Fact]
@@ -304,14 +312,22 @@ public sealed class Strangers
         var (listener, faults) = (new EventBasedLiteNetListener(), 0);
         var service = Anybody(listener);
         listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player =>
+        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        listener.NetworkReceiveEvent += (player, asked, _) =>
         {
+            if (asked.PeekByte() != (byte)What.Entered)
+                return;
             // A room without rules, in which a race begins.
             player.Send([(byte)What.PlayerCame, .. new byte[14]], DeliveryMethod.ReliableOrdered);
             player.Send([(byte)What.Entered, .. new byte[6]], DeliveryMethod.ReliableOrdered);
             player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
+        client.Heard += news =>
+        {
+            if (news.What == What.Lobby)
+                client.Join("");
+        };
         for (var start = DateTime.Now; faults == 0 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
         {
             service.PollEvents();
