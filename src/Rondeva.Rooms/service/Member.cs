@@ -16,16 +16,21 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
     readonly Allowance packets = new(500, 500);
 
-    /// <summary>Longer than a line may be gone. Whoever still sends but acknowledges nothing only wants to be sent it all again and again.</summary>
-    const double Patience = 9;
+    /// <summary>Seconds without a receipt, longer than a line may be gone: whoever gives none wants to be sent it all again and again.</summary>
+    const double Deaf = 9;
+
+    /// <summary>Seconds without a word. Games ask for the time every other second; one that hangs would keep its room waiting.</summary>
+    const double Mute = 20;
 
     int waiting;
     double heardAt;
+    double saidAt = Uptime.Now;
 
     /// <summary>Messages that the player hasn't acknowledged.</summary>
     public int Waiting => waiting;
 
-    public bool IsDeaf => waiting > 0 && Uptime.Now - heardAt > Patience;
+    /// <summary>The network library may go on without the game.</summary>
+    public bool IsAbsent => waiting > 0 && Uptime.Now - heardAt > Deaf || Uptime.Now - saidAt > Mute;
 
     public LiteNetPeer Peer => peer;
 
@@ -84,5 +89,9 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     }
 
     /// <summary>Counts a message. True where no game sends as much.</summary>
-    public bool Floods(What asked, int bytes) => !words.Covers(asked switch { What.Spot => 0.25, What.Opened or What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
+    public bool Floods(What asked, int bytes)
+    {
+        saidAt = Uptime.Now;
+        return !words.Covers(asked switch { What.Spot => 0.25, What.Opened or What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
+    }
 }

@@ -43,11 +43,11 @@ sealed class Outbox(LiteNetManager network)
             member.Peer.Send(writer, DeliveryMethod.Unreliable);
     }
 
-    /// <summary>Whoever is deaf goes, and where too much waits for all together, those for whom most does.</summary>
+    /// <summary>Whoever is absent goes, and where too much waits for all together, those for whom most does.</summary>
     public void Relieve(IReadOnlyCollection<Member> members)
     {
         var inAll = members.Sum(member => member.Waiting);
-        foreach (var member in members.Where(member => member.IsDeaf).Concat(members.OrderByDescending(member => member.Waiting).TakeWhile(_ => inAll > MostInAll)))
+        foreach (var member in members.Where(member => member.IsAbsent).Concat(members.OrderByDescending(member => member.Waiting).TakeWhile(_ => inAll > MostInAll)))
         {
             inAll -= member.Waiting;
             silent.Enqueue(member);

@@ -122,6 +122,27 @@ public sealed class RoomTests
         Assert.NotEqual("", friends[2].Told(What.Left).Single());
     }
 
+    /// <summary>Its network library goes on without it.</summary>
+    [Fact]
+    public void A_host_whose_game_hangs_keeps_nobody_waiting_for_ever()
+    {
+        using var friends = new Friends(1, null);
+        using var host = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        void Until(Stage stage) => friends.Until(() =>
+        {
+            host.Poll();
+            return host.Stage == stage;
+        });
+        Until(Stage.Lobby);
+        host.Create("Home", []);
+        Until(Stage.Room);
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+
+        friends.Wait(12);
+        friends.Until(() => friends[0].Client.IsMaster);
+    }
+
     [Fact]
     public void Whoever_loads_slowly_misses_nothing()
     {
