@@ -89,6 +89,9 @@ public sealed class Scene
     /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
     public bool UsesSides { get; set; }
 
+    /// <summary>What the world shows there is as dark as it should be.</summary>
+    public bool HasOwnSides { get; set; }
+
     public Bodies Bodies { get; }
 
     internal Controls Controls { get; }

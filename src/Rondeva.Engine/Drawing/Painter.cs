@@ -73,6 +73,32 @@ public sealed class Painter
         Rlgl.DisableScissorTest();
     }
 
+    /// <summary>Adds to a print what is drawn in that box.</summary>
+    public void Paint(Print print, Vector2 centre, Vector2 size, Action draw)
+    {
+        batch.Flush();
+        var (window, before, scale) = (half, (origin, Scale), print.Size.Y / size.Y);
+        half = print.Size / 2;
+        Aim(half - centre * new Vector2(scale, -scale), scale);
+        print.Open();
+        draw();
+        batch.Flush();
+        half = window;
+        Print.Close(window * 2);
+        Aim(before.origin, before.Scale);
+    }
+
+    /// <summary>Shows a print, or a part of it; its corners are given in 0..1 from the print's lower left.</summary>
+    public void Draw(Print print, Vector2 from, Vector2 to, Vector2 lowerLeft, Vector2 upperRight, Colour left, Colour right)
+    {
+        var (ofLeft, ofRight) = (Ink(left), Ink(right));
+        var corners = batch.Quad(print.Id);
+        corners[0] = new(Card(new(lowerLeft.X, upperRight.Y)), new(from.X, to.Y), ofLeft);
+        corners[1] = new(Card(lowerLeft), from, ofLeft);
+        corners[2] = new(Card(new(upperRight.X, lowerLeft.Y)), new(to.X, from.Y), ofRight);
+        corners[3] = new(Card(upperRight), to, ofRight);
+    }
+
     /// <summary>The picture of that name, or nothing where there is none.</summary>
     public void Draw(string picture, Vector2 centre, Vector2 size, float degrees = 0, Colour? tint = null)
     {

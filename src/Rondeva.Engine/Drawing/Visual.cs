@@ -14,6 +14,11 @@ public abstract class Visual : Component
 
     public abstract void Draw(Painter painter);
 
+    /// <summary>All that is seen of a node and those below it, in the order in which it is drawn.</summary>
+    public static IEnumerable<Visual> Of(Node node) => Below(node).SelectMany(one => one.Parts.OfType<Visual>()).OrderBy(visual => visual.Order);
+
+    static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(Below).Prepend(node);
+
     /// <summary>Where the node is drawn: bodies glide from step to step.</summary>
     protected (Vector2 Position, float Rotation) Pose => PoseOf(Node);
 

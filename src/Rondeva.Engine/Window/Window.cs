@@ -178,10 +178,10 @@ public static class Window
         painter.Aim(middle, scale);
         painter.CoverEnds(scene);
         var edge = ground.Darker(0.25f);
-        if (scene.UsesSides)
+        if (scene.UsesSides && !scene.HasOwnSides)
             painter.ShadeSides(scene, edge);
         scene.Controls.Draw(painter);
-        if (!scene.UsesSides)
+        if (!scene.UsesSides && !scene.HasOwnSides)
             painter.ShadeSides(scene, edge);
         painter.End();
     }
@@ -190,13 +190,12 @@ public static class Window
     static void ShadeSides(this Painter painter, Scene scene, Colour ground)
     {
         const float soft = 700;
-        // An upright race ends at its walls, fields and menus go on without a line. Pale colours would turn to dirt in deep shade.
-        var near = Colour.Black.Fade(scene.Lying || !scene.UsesSides ? 0 : 0.32f - 0.4f * ground.Brightness);
+        // Pale colours would turn to dirt in deep shade.
         var dark = Colour.Black.Fade(Math.Max(0.11f, 0.6f - 0.85f * ground.Brightness));
         foreach (var side in new[] { -1, 1 })
         {
             var edge = side * scene.PageWidth / 2;
-            painter.Quad(new(edge, Far), new(edge, -Far), new(edge + side * soft, -Far), new(edge + side * soft, Far), near, near, dark, dark);
+            painter.Quad(new(edge, Far), new(edge, -Far), new(edge + side * soft, -Far), new(edge + side * soft, Far), Colour.Black.Fade(0), Colour.Black.Fade(0), dark, dark);
             painter.Box(new(edge + side * (soft + Far / 2), 0), new(Far, 2 * Far), dark);
         }
     }

@@ -59,8 +59,6 @@ public sealed class CourseView(string name = "") : Control(name)
     void Build(int track)
     {
         (drawn, course) = (track, TrackLibrary.Load(track)?.Build() ?? new());
-        visuals = [.. Below(course).SelectMany(node => node.Parts.OfType<Visual>()).OrderBy(visual => (visual.Layer, visual is Form))];
+        visuals = [.. Visual.Of(course)];
     }
-
-    static IEnumerable<Node> Below(Node node) => node.Children.SelectMany(Below).Prepend(node);
 }

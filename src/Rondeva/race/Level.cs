@@ -18,6 +18,12 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     public const float CheckpointAbove = 1.5f;
     const float PenBelow = 3.25f;
 
+    /// <summary>A segment's own space begins so far above its height.</summary>
+    const float SegmentTop = 1.25f;
+
+    /// <summary>In high windows, and far behind the track, more is seen than the camera's half height.</summary>
+    const float HighestView = Camera.HalfHeight + 2.2f;
+
     static readonly Template checkpoint = new("checkpoint", () => new Node
     {
         Tag = "Checkpoint",
@@ -33,6 +39,9 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
         Scenes.Current.World.Children.Add(level);
         if (theme.HasStars)
             level.Parts.Add(new Stars { Layer = -4 });
+        var lights = new Node();
+        level.Children.Add(lights);
+        List<Node> laid = [];
         var (y, last) = (venue.Track, venue.Track);
         (Colour Wall, Colour Light)? above = null;
         foreach (var track in tracks)
@@ -40,9 +49,9 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             if (Segment(track, luck) is not { } template)
                 continue;
             var light = TrackColours.Light(track, theme);
-            ObstacleColors.TintAll(Scenes.Copy(template, new(0, y), level), TrackColours.Rails(track, theme), theme.IsPure);
-            // High windows show a little more than the camera's half height.
-            level.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? Camera.HalfHeight + 1.5f - y : 0, above?.Light));
+            laid.Add(Scenes.Copy(template, new(0, y), level));
+            ObstacleColors.TintAll(laid[^1], TrackColours.Rails(track, theme), theme.IsPure);
+            lights.Children.Add(Shine.At(new(0, y), light, theme.LeastLight, y == venue.Track ? HighestView - y : 0, above?.Light));
             var sides = Scenes.Copy(Walls.Sides, new(0, y), level);
             var own = sides.Get<Form>()!.Colour = TrackColours.Sides(track, theme);
             if (above is { } before)
@@ -52,7 +61,19 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
             last = y;
             y -= SegmentHeight;
         }
+        foreach (var scenery in Beside(laid, lights, venue))
+            level.Parts.Add(scenery);
         return EndingAt(last - venue.FinishBelow, level);
+    }
+
+    /// <summary>What is seen of the tracks in a wide window. Where nothing stands behind the gate, the first one is seen there once more.</summary>
+    static IEnumerable<Scenery> Beside(List<Node> tracks, Node lights, Venue venue)
+    {
+        var top = HighestView;
+        if (!venue.HasPainting && tracks.Count > 0)
+            yield return new(tracks[0], lights, top, top = venue.Track + SegmentTop, SegmentHeight) { Layer = 2 };
+        foreach (var track in tracks)
+            yield return new(track, lights, top, top = track.At.Y + SegmentTop - SegmentHeight, isEnd: track == tracks[^1]) { Layer = 2 };
     }
 
     /// <summary>Puts a finish there, and the pen below it.</summary>

@@ -24,6 +24,7 @@ public sealed record Venue(Gate Gate)
         Grid = StartGrid.Classic,
         SmallGrid = StartGrid.FewClassic,
         KeepsStarts = true,
+        HasPainting = true,
     };
 
     /// <summary>Height of the first segment's origin.</summary>
@@ -43,4 +44,7 @@ public sealed record Venue(Gate Gate)
 
     /// <summary>Every marble keeps its start from race to race, and the gate takes care that this is fair. Elsewhere starts are dealt.</summary>
     public bool KeepsStarts { get; init; }
+
+    /// <summary>Each track has one behind its gate.</summary>
+    public bool HasPainting { get; init; }
 }
