@@ -20,7 +20,7 @@ static class AddMenu
         [
             new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small }
                 .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, Desk.Corner))
-                .Follows(it => (it.Width, it.Wraps) = Desk.IsBeside ? (it.Size.X - 40, true) : (0, false)),
+                .Follows(it => (it.Width, it.Wraps, it.Height) = Desk.IsBeside ? (it.Size.X - 20, true, Desk.IsNarrow ? 36 : Look.Small) : (0, false, Look.Small)),
             new Button("AddClose", icon: "icon_close")
             {
                 At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false },
@@ -53,13 +53,13 @@ static class AddMenu
         }
     }
 
-    /// <summary>Beside the track there is room for all at once. They are as large as they can be.</summary>
+    /// <summary>Beside the track there is room for all at once. They are as large as they can be, and most are wider than high.</summary>
     static (Vector2 At, Vector2 Size) Cell(int form)
     {
         const float under = Desk.Head + Desk.Gap;
         int Rows(int columns) => (ObstacleCatalogue.All.Count + columns - 1) / columns;
         float High(int columns) => (2 * Desk.Top - under + Desk.Gap) / Rows(columns);
-        var columns = Enumerable.Range(2, 12).MaxBy(columns => Math.Min(Desk.Wide / columns, High(columns)));
+        var columns = Enumerable.Range(2, 12).MaxBy(columns => Math.Min((Desk.Wide + Desk.Gap) / columns / 1.3f, High(columns)));
         return Desk.Cell(Desk.Left, under, High(columns), columns, form);
     }
 
@@ -117,7 +117,7 @@ static class AddMenu
         {
             if (IsHeld && isDragged && carried is null)
                 sketch.Draw(painter, Pointer.At, Scene!.OnCanvas(default).Unit, builder.Colour, default);
-            else
+            else if (IsHeld || !Pointer.IsHeld)
                 base.DrawOver(painter);
         }
 

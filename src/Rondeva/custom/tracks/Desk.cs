@@ -14,12 +14,18 @@ static class Desk
 
     public const float Gap = 16;
 
-    /// <summary>Height of the first row at the left, and the part of it that the way out takes.</summary>
-    public const float Head = 128, Corner = 0.22f;
+    /// <summary>Height of the first row at the left.</summary>
+    public const float Head = 128;
+
+    /// <summary>What a button without words takes of a row.</summary>
+    public static float Corner => IsNarrow ? 0.28f : 0.22f;
 
     public const int Left = -1, Right = 1;
 
     public static bool IsBeside => Scenes.Current.Beside > Narrowest;
+
+    /// <summary>A narrow column is also a high one: there is room for more rows.</summary>
+    public static bool IsNarrow => Wide < 600;
 
     /// <summary>So wide are the rows of a column.</summary>
     public static float Wide => Column - 2 * (Margin + Padding);

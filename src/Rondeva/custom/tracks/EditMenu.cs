@@ -18,9 +18,14 @@ sealed class EditMenu(LevelBuilder builder)
     static readonly (float, float) size = (ObstacleData.Smallest, ObstacleData.Largest);
 
     /// <summary>Beside the track: how far below the top of their column the buttons begin, and from row to row.</summary>
-    public const float Under = 456, Pitch = 150;
+    public static float Under => Desk.IsNarrow ? 560 : 456;
+
+    const float Pitch = 150;
+
+    public const float TextBeside = 38;
 
     Panel buttons = null!;
+    Panel[] panels = [];
 
     /// <summary>Upper edge of the buttons. Over the track, the panels stand above it.</summary>
     public float Top => buttons.At.Y + buttons.Size.Y / 2 + 10;
@@ -28,14 +33,18 @@ sealed class EditMenu(LevelBuilder builder)
     /// <summary>Beside it they stand below them, so far below the top.</summary>
     public float End => Under + buttons.Children.Count / ColumnsBeside * Pitch;
 
-    /// <summary>Where a column is narrow, it is also high.</summary>
-    static int ColumnsBeside => Desk.Wide > 600 ? Columns : 2;
+    /// <summary>From here down their column is free.</summary>
+    public float Free => !buttons.Visible ? Under : End + (Array.Find(panels, panel => panel.Shown)?.Size.Y ?? 0);
+
+    static int ColumnsBeside => Desk.IsNarrow ? 2 : Columns;
 
     public Control Build()
     {
         buttons = Buttons();
-        return new Group { Children = { buttons, Size(), Path(), Spin(), Push() } }
-            .Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
+        panels = [Size(), Path(), Spin(), Push()];
+        var menu = new Group { Children = { buttons } };
+        menu.Children.AddRange(panels);
+        return menu.Follows(it => it.Shown = !builder.IsAsking && !builder.IsTrying && !builder.IsAdding && builder.Selected is not null);
     }
 
     Panel Buttons()
@@ -61,7 +70,7 @@ sealed class EditMenu(LevelBuilder builder)
         {
             button.At = cell * new Vector2(i % Columns - (Columns - 1) / 2f, (rows - 1) / 2f - i / Columns);
             (button.Size, button.Corner, button.HasIconAbove) = (cell - new Vector2(10), 30, true);
-            panel.Children.Add(button.Beside(() => Desk.Cell(Desk.Right, Under, Pitch, ColumnsBeside, i)).Follows(it => it.TextHeight = Desk.IsBeside ? 38 : 50));
+            panel.Children.Add(button.Beside(() => Desk.Cell(Desk.Right, Under, Pitch, ColumnsBeside, i)).Follows(it => it.TextHeight = Desk.IsBeside ? TextBeside : 50));
         }
         return panel.Beside(() => Desk.Row(Desk.Right, Under, End - Under - Desk.Gap)).Follows(it => it.HasShadow = !Desk.IsBeside);
     }

@@ -16,8 +16,8 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
     /// <summary>As far as the view goes down.</summary>
     float Lowest => Bottom + Scene.Camera.Reach;
 
-    /// <summary>So far beside an obstacle, or beside a point of its path, a press still finds it.</summary>
-    const float Near = 0.12f, MarkerNear = 0.3f;
+    /// <summary>So far beside a point of a path a press still finds it.</summary>
+    const float MarkerNear = 0.3f;
 
     /// <summary>What the pointer does while it is held.</summary>
     Action<Vector2>? drag;
@@ -84,10 +84,10 @@ sealed class Hand(LevelBuilder builder, Trial trial) : Component
             if (builder.Tool == Tool.Rotate && Vector2.Distance(point, selected.Data.position) < selected.Ring + MarkerNear)
                 return Turn(selected.Data, point);
             // What is selected can be dragged by its whole frame, except where another one is seen.
-            if (selected.Has(point, Near) || there is null && selected.IsAround(point))
+            if (selected.Has(point, LevelBuilder.Near) || there is null && selected.IsAround(point))
                 return Move(selected.Data, point);
         }
-        if ((there ?? builder.Obstacles.LastOrDefault(it => it.Has(point, Near))) is { } hit)
+        if (builder.At(point) is { } hit)
         {
             builder.Select(hit);
             return _ => { };

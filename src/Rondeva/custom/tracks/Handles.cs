@@ -16,12 +16,15 @@ sealed class Handles(LevelBuilder builder) : Visual
         foreach (var obstacle in builder.Obstacles)
             if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.Selected))
                 Path(painter, obstacle.Data, obstacle == builder.Selected ? chosen : Look.TextOnGround.Fade(0.35f));
+        // With the whole track free, the pointer can point at things.
+        if (Desk.IsBeside && !Pointer.IsHeld && builder.At(Pointer.InWorld) is { } pointed && pointed != builder.Selected)
+            Frame(painter, pointed, chosen.Fade(0.5f));
         if (builder.Selected is not { } selected)
             return;
         if (builder.Tool == Tool.Rotate)
             Ring(painter, selected);
         else
-            Frame(painter, selected);
+            Frame(painter, selected, chosen);
         if (builder.Tool != Tool.MovementAnimation)
             return;
         for (var point = selected.Data.coordinates.Count - 1; point >= 0; point--)
@@ -37,14 +40,14 @@ sealed class Handles(LevelBuilder builder) : Visual
             painter.Line(data.coordinates[point - 1], data.coordinates[point], 0.05f, colour);
     }
 
-    static void Frame(Painter painter, Placed selected)
+    static void Frame(Painter painter, Placed selected, Colour colour)
     {
         var (lowest, highest) = selected.Box;
         var pose = Matrix3x2.CreateScale(Math.Sign(selected.Data.scale.X), Math.Sign(selected.Data.scale.Y))
             * Matrix3x2.CreateRotation(selected.Data.rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(selected.Data.position);
         Vector2[] corners = [lowest, new(lowest.X, highest.Y), highest, new(highest.X, lowest.Y)];
         for (var i = 0; i < corners.Length; i++)
-            painter.Line(Vector2.Transform(corners[i], pose), Vector2.Transform(corners[(i + 1) % corners.Length], pose), 0.035f, chosen);
+            painter.Line(Vector2.Transform(corners[i], pose), Vector2.Transform(corners[(i + 1) % corners.Length], pose), 0.035f, colour);
     }
 
     static void Ring(Painter painter, Placed selected)

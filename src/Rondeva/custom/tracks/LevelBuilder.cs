@@ -21,6 +21,9 @@ sealed class LevelBuilder(Trial trial) : Component
     /// <summary>What obstacles wear on this track.</summary>
     public Colour Colour => trial.Colour;
 
+    /// <summary>So far beside an obstacle a press still finds it.</summary>
+    public const float Near = 0.12f;
+
     /// <summary>From one point of a path to a new one.</summary>
     const float Onward = 1.2f;
 
@@ -60,6 +63,9 @@ sealed class LevelBuilder(Trial trial) : Component
 
     /// <summary>What went wrong last, until the next press.</summary>
     public string Fault { get; private set; } = "";
+
+    /// <summary>What a press there means: the uppermost one, or else one that is near.</summary>
+    public Placed? At(Vector2 point) => obstacles.FindLast(it => it.Has(point, 0)) ?? obstacles.FindLast(it => it.Has(point, Near));
 
     public override void Started()
     {

@@ -40,7 +40,7 @@ static class LevelBuilderScene
                     new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } }
                         .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, 0, Desk.Corner)),
                     new Button("CameraButton", icon: "level_camera") { At = new(-474, Top), Size = new(128), Pressed = { hand.CameraClick } }
-                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0.76f))
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 1 - Desk.Corner))
                         .Follows(it => (it.IsSelected, it.Shown) = (hand.OnlyLooks, !Desk.IsBeside || !builder.IsTrying)),
                     new Button("PlayButton", "Try it") { At = new(-102, Top), Size = new(560, 128), Pressed = { builder.PlayClick } }
                         .Beside(() => Desk.Row(Desk.Right, 0, 160))
@@ -51,14 +51,14 @@ static class LevelBuilderScene
                                 : ("Try it", "icon_play", Look.Calm);
                         }),
                     new Button("RestartButton", icon: "icon_restart") { At = new(270, Top), Size = new(128), Pressed = { trial.Reset } }
-                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0.76f))
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 1 - Desk.Corner))
                         .Follows(it => it.Shown = builder.IsTrying),
                     new Button("AddMoreButton", icon: "icon_plus")
                     {
                         At = new(270, Top), Size = new(128), Colour = Look.Emerald, Pressed = { () => builder.IsAdding = true },
                     }.Follows(it => it.Shown = !builder.IsTrying && !Desk.IsBeside),
                     new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } }
-                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0, 0.76f)),
+                        .Beside(() => Desk.Row(Desk.Right, 176, 130, 0, 1 - Desk.Corner)),
                 },
             }.Follows(it => (it.Shown, scene.UsesSides) = (!builder.IsAsking || Desk.IsBeside, Desk.IsBeside)),
             hint,
@@ -77,7 +77,7 @@ static class LevelBuilderScene
     static Control Hint(LevelBuilder builder, Hand hand, Trial trial)
     {
         var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
-        return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Beside(() => Desk.Row(Desk.Right, 322, 118)).Follows(it =>
+        return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Beside(() => Desk.Row(Desk.Right, 322, EditMenu.Under - 322 - Desk.Gap)).Follows(it =>
         {
             (text.Width, text.Wraps) = (it.Size.X - 90, Desk.IsBeside);
             text.Text = builder.Fault != "" ? builder.Fault
@@ -93,7 +93,7 @@ static class LevelBuilderScene
                     Tool.Move => "Drag it where you want it. Drag the ground to look further down.",
                     _ => Desk.IsBeside ? builder.Selected.Form.Name : "",
                 };
-            it.Colour = builder.Fault != "" ? Look.Danger : Look.Field;
+            it.Colour = builder.Fault != "" ? Look.Danger : Desk.IsBeside && builder.IsTrying && !trial.IsRunning ? Look.Emerald : Look.Field;
             it.Shown = text.Text != "" && (!builder.IsAsking || Desk.IsBeside);
         });
     }

@@ -9,11 +9,16 @@ namespace Rondeva.Custom;
 /// <summary>The whole track, small, where there is room beside the one that is being built. A press looks there.</summary>
 sealed class Overview : Tile
 {
-    /// <summary>What is seen of the world: the gate, the finish, and the walls.</summary>
-    const float Top = 5.9f, Bottom = -16.6f, Reach = 2.81f, Finish = -15.75f, Square = 0.5f;
+    /// <summary>What is seen of the world: from above the gate to below the finish, with its walls.</summary>
+    const float Top = 6.1f, Bottom = -16.4f, HalfWide = Walls.Inner + Walls.Thick;
 
-    /// <summary>Marbles are as large as in a race, or larger, as they would be lost here.</summary>
-    const float Ball = 0.42f;
+    const float Finish = -15.75f, Square = 0.5f;
+
+    /// <summary>Larger than they are, or marbles would be lost here.</summary>
+    const float Ball = 0.55f;
+
+    /// <summary>In less height nothing could be seen.</summary>
+    const float Least = 300;
 
     readonly LevelBuilder builder;
     readonly Hand hand;
@@ -22,18 +27,18 @@ sealed class Overview : Tile
     public Overview(LevelBuilder builder, Hand hand, Trial trial, EditMenu menu) : base("Overview", () => { })
     {
         (this.builder, this.hand, this.trial) = (builder, hand, trial);
-        this.Follows(_ =>
+        this.Follows(it =>
         {
-            Shown = Desk.IsBeside && (builder.IsTrying || builder.Selected is null || builder.Tool is Tool.Move or Tool.Rotate);
-            var under = builder.Selected is null || builder.IsTrying ? EditMenu.Under : menu.End;
-            var (at, room) = Desk.Row(Desk.Right, under, 2 * Desk.Top - under);
-            (At, Size) = (at, new(Math.Min(room.X, room.Y * 2 * Reach / (Top - Bottom)), Math.Min(room.Y, room.X * (Top - Bottom) / (2 * Reach))));
+            var high = 2 * Desk.Top - menu.Free;
+            it.Shown = Desk.IsBeside && high > Least;
+            (it.At, it.Size) = Desk.Row(Desk.Right, menu.Free, high);
         });
     }
 
-    float Unit => Size.Y / (Top - Bottom);
+    /// <summary>Of the canvas, for one of the world.</summary>
+    float Unit => Math.Min(Size.Y / (Top - Bottom), Size.X / (2 * HalfWide));
 
-    Vector2 On(Vector2 point) => Position + (point - new Vector2(0, (Top + Bottom) / 2)) * Unit;
+    Vector2 On(float x, float y) => Position + new Vector2(x, y - (Top + Bottom) / 2) * Unit;
 
     public override void Grabbed(Vector2 point) => Dragged(point);
 
@@ -42,23 +47,24 @@ sealed class Overview : Tile
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Within(Position, Size, () =>
+        painter.Round(Position, Size, 28, Look.Field);
+        painter.Within(Position, new(2 * HalfWide * Unit, Size.Y), () =>
         {
             painter.Box(Position, Size, Scene!.Camera.Ground);
             foreach (var side in new[] { -1, 1 })
-                painter.Box(On(new(side * (Walls.Inner + Walls.Thick / 2), (Top + Bottom) / 2)), new(Walls.Thick * Unit, Size.Y), trial.Sides);
+                painter.Box(Position + new Vector2(side * (HalfWide - Walls.Thick / 2) * Unit, 0), new(Walls.Thick * Unit, Size.Y), trial.Sides);
             for (var column = 0; column < 2 * Walls.Inner / Square; column++)
                 for (var row = 0; row < 2; row++)
-                    painter.Box(On(new((column + 0.5f) * Square - Walls.Inner, Finish + (row + 0.5f) * Square)), new(Square * Unit),
+                    painter.Box(On((column + 0.5f) * Square - Walls.Inner, Finish + (row + 0.5f) * Square), new(Square * Unit),
                         (column + row) % 2 == 0 ? Colour.White : Colour.Black);
             if (Scene.Find<Starter>() is not null)
-                painter.Ring(On(Trial.Gate.Centre), Trial.Gate.Outer * Unit, 0.25f * Unit, Look.Gold);
+                painter.Ring(On(Trial.Gate.Centre.X, Trial.Gate.Centre.Y), Trial.Gate.Outer * Unit, 0.25f * Unit, Look.Gold);
             foreach (var obstacle in builder.Obstacles)
-                obstacle.Sketch.Draw(painter, On(default), Unit, builder.Colour, default);
+                obstacle.Sketch.Draw(painter, On(0, 0), Unit, builder.Colour, default);
             foreach (var runner in trial.Runners)
-                painter.Marble(runner.Racer.Skin, runner.Racer.Eyes, On(runner.Node.At), Ball * Unit);
-            var (seen, reach) = (On(Scene.Camera.At), Scene.Camera.Reach * Unit);
-            painter.Outline(seen, new(Size.X, 2 * reach), 16, Look.Text, Look.Text);
+                painter.Marble(runner.Racer.Skin, runner.Racer.Eyes, On(runner.Node.At.X, runner.Node.At.Y), Ball * Unit);
         });
+        var seen = new Vector2(2 * HalfWide * Unit + 12, 2 * Scene!.Camera.Reach * Unit);
+        painter.Outline(On(0, Scene.Camera.At.Y), seen, 16, Look.Text, Look.Text);
     }
 }

@@ -55,8 +55,10 @@ static class ToolPanel
 
     public static Row Buttons(params Button[] buttons) => new((it, isBeside) =>
     {
-        it.Size = new(Wide, 112);
-        Columns.Beside(0, buttons, 112, 16, isBeside ? Desk.Wide : Wide - 96);
+        it.Size = new(Wide, isBeside ? 134 : 112);
+        Columns.Beside(0, buttons, it.Size.Y, 16, isBeside ? Desk.Wide : Wide - 96);
+        foreach (var button in buttons)
+            (button.HasIconAbove, button.TextHeight) = isBeside ? (true, EditMenu.TextBeside) : (false, Look.Body);
     }, [.. buttons]);
 
     public static Row Switch(string text, Switch toggle)
@@ -67,7 +69,7 @@ static class ToolPanel
             it.Size = new(Wide, 112);
             name.At = new(isBeside ? -Desk.Wide / 2 : Left, 0);
             toggle.At = new(isBeside ? (Desk.Wide - toggle.Size.X) / 2 : 560, 0);
-            (name.Width, name.Wraps) = (toggle.At.X - name.At.X - toggle.Size.X / 2 - Desk.Gap, true);
+            (name.Width, name.Wraps, name.Height) = (toggle.At.X - name.At.X - toggle.Size.X / 2 - Desk.Gap, true, isBeside ? Look.Small : Look.Body);
         }, name, toggle);
     }
 
