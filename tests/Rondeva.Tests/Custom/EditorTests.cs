@@ -1,6 +1,7 @@
 using System.Numerics;
 using Rondeva.Custom;
 using Rondeva.Engine;
+using Rondeva.Parts;
 using Rondeva.Tracks;
 using static Rondeva.Tests.Races.Track;
 
@@ -16,7 +17,11 @@ public sealed class EditorTests : IDisposable
         Run(0.1f);
     }
 
-    public void Dispose() => folder.Dispose();
+    public void Dispose()
+    {
+        Scenes.Window = default;
+        folder.Dispose();
+    }
 
     static LevelBuilder Builder => Scenes.Current.Find<LevelBuilder>()!;
 
@@ -123,6 +128,76 @@ public sealed class EditorTests : IDisposable
         Place(18);
         Place(18);
         Assert.Equal(3, Builder.Obstacles.Select(it => it.Data.position).Distinct().Count());
+    }
+
+    /// <summary>In a wide one, all tools stand beside the track.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(2560, 1080)]
+    [InlineData(1280, 1024)]
+    [InlineData(1000, 1000)]
+    [InlineData(800, 1000)]
+    public void In_every_window_all_is_seen_and_is_pressed_where_it_is_seen(int width, int height)
+    {
+        var scene = Scenes.Current;
+        Builder.IsAdding = true;
+        Scenes.Window = new(width, height);
+        Run(0.06f);
+        Place(12);
+        foreach (var tool in Enum.GetValues<Tool>())
+        {
+            Builder.Tool = tool;
+            Run(0.04f);
+            var room = scene.CanvasSize / 2 + new Vector2(scene.Beside, 0);
+            foreach (var control in Seen(scene.Canvas).Where(it => it is Button or Slider or Switch or Tile))
+            {
+                var reach = Vector2.Abs(control.Position) + control.Size / 2;
+                Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{control.Name} is at {control.Position}, {control.Size} with {tool}");
+                foreach (var part in new[] { -0.45f, 0, 0.45f })
+                    Assert.True(scene.Controls.At(control.Position + part * control.Size) == control, $"{control.Name} can't be pressed with {tool}");
+            }
+        }
+
+        static IEnumerable<Control> Seen(Node node) => !node.Visible ? []
+            : node.Children.SelectMany(Seen).Concat(node is Control { TakesPointer: true } control ? [control] : []);
+    }
+
+    [Fact]
+    public void Beside_the_track_an_obstacle_is_placed_once_it_is_dragged_there_and_a_trial_ends()
+    {
+        Scenes.Window = new(1920, 1080);
+        Run(0.06f);
+        Press("PlayButton");
+        var tile = ((Control)Scenes.Find("Item3")!).Position;
+
+        void Point(Vector2 at, bool isHeld)
+        {
+            Pointer.Report(at, isHeld);
+            Run(0.04f);
+        }
+
+        Point(tile, true);
+        Point(tile + new Vector2(0, -300), true);
+        Assert.True(Builder.IsTrying);
+        Point(new(256, -128), true);
+        Assert.Equal((false, Pointer.InWorld), (Builder.IsTrying, Selected.position));
+        Point(tile, true);
+        Point(tile, false);
+        Assert.Empty(Builder.Obstacles);
+    }
+
+    [Fact]
+    public void In_a_wide_window_the_view_still_reaches_the_whole_gate_and_the_finish()
+    {
+        Scenes.Window = new(1920, 1080);
+        Run(0.06f);
+        var (camera, map) = (Scenes.Current.Camera, (Control)Scenes.Find("Overview")!);
+        var end = new Vector2(0, 0.49f * map.Size.Y);
+
+        Drag(map.Position - end, map.Position - end);
+        Assert.InRange(camera.At.Y - camera.Reach, -17.5f, -15.75f);
+        Drag(map.Position + end, map.Position + end);
+        Assert.InRange(camera.At.Y + camera.Reach, Trial.Gate.Centre.Y + Trial.Gate.Outer, 7);
     }
 
     [Fact]

@@ -13,10 +13,12 @@ sealed class Placed(ObstacleData data)
 
     public ObstacleData Data => data;
 
+    Sketch? sketch;
+
     public Node? Node { get; private set; }
 
     /// <summary>How it looks on a small picture of the whole track.</summary>
-    public Sketch Sketch { get; private set; } = new([data], 1);
+    public Sketch Sketch => sketch ??= new([data], 1);
 
     public ObstacleForm Form => ObstacleCatalogue.All[data.obsID];
 
@@ -28,7 +30,7 @@ sealed class Placed(ObstacleData data)
     {
         Node?.Remove();
         Node = Form.Build(data, false);
-        Sketch = new([data], 1);
+        sketch = null;
         Scenes.Current.World.Children.Add(Node);
         trial.Tint(Node);
     }
