@@ -79,7 +79,7 @@ static class LevelBuilderScene
         var text = new Label("HintText") { Height = Look.Small, Width = 1300 };
         return new Panel("Hint") { At = new(0, Top - 124), Size = new(1390, 78), HasShadow = false, TakesPointer = false, Children = { text } }.Beside(() => Desk.Row(Desk.Right, 322, EditMenu.Under - 322 - Desk.Gap)).Follows(it =>
         {
-            (text.Width, text.Wraps) = (it.Size.X - 90, Desk.IsBeside);
+            (text.Width, text.Wraps) = (it.Size.X - (Desk.IsBeside ? 40 : 90), Desk.IsBeside);
             text.Text = builder.Fault != "" ? builder.Fault
                 : builder.IsTrying ? trial.IsRunning ? $"{trial.Through} of {trial.Wanted} marbles through" : $"All {trial.Wanted} marbles are through!"
                 : hand.OnlyLooks ? "Drag to look up and down. Obstacles stay where they are."
