@@ -16,6 +16,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     const double Patience = 0.3;
     const double GiveUp = 12;
     const double AskAgain = 2.5;
+    const double TryAgain = 5;
 
     /// <summary>Anybody in the network can answer under ever new names.</summary>
     const int MostAnswers = 200;
@@ -24,14 +25,16 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     readonly long own = Random.Shared.NextInt64();
 
     readonly Stopwatch looking = Stopwatch.StartNew();
-    readonly Dictionary<int, Answer> answers = [];
 
-    /// <summary>From where nobody let us in. Anybody in the network can answer.</summary>
-    readonly HashSet<IPAddress> shut = [];
+    /// <summary>By where they came from: the same service may answer on several ways, and anybody under its number.</summary>
+    readonly Dictionary<IPEndPoint, Answer> answers = [];
+
+    /// <summary>When the player last knocked there.</summary>
+    readonly Dictionary<IPEndPoint, double> tried = [];
 
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
-    int? current;
+    Answer? current;
     double asked = double.NegativeInfinity;
     double decideAt = Patience;
     bool hasStarted;
@@ -57,13 +60,16 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     }
 
     /// <summary>How many players were in rooms a moment ago.</summary>
-    public int Players => current is { } id && answers.TryGetValue(id, out var answer) ? answer.Players : 0;
+    public int Players => current is not null && answers.TryGetValue(current.At, out var answer) ? answer.Players : 0;
 
-    /// <summary>A service to go to, where that is another one than before.</summary>
-    public Answer? Look()
+    /// <summary>
+    /// Services to knock at, all at once: some may be none. Whoever is in one goes on with those that haven't been tried, and
+    /// with those where somebody plays.
+    /// </summary>
+    public List<Answer> Look()
     {
         if (!given.IsCompleted)
-            return null;
+            return [];
         var now = looking.Elapsed.TotalSeconds;
         if (now - asked > (current is null ? 0.1 : AskAgain))
         {
@@ -72,34 +78,24 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
                 network.SendUnconnectedMessage(Question(own), at);
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
-            return null;
+            return [];
         decideAt = now + Patience;
-        // To where most players are in rooms, else to the one that has run longest: two started at once become one.
-        var best = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain)
-            .OrderBy(answer => shut.Contains(answer.At.Address))
-            .ThenByDescending(answer => answer.Players)
-            .ThenByDescending(answer => answer.Age - answer.Heard)
-            .FirstOrDefault();
-        if (best is null)
+        if (!hasStarted && current is null && (answers.Count == 0 || now > AskAgain) && Own() is { } port)
         {
-            if (!hasStarted && current is null && Own() is { } port)
-                startService(port);
             hasStarted = true;
-            return null;
+            startService(port);
         }
-        if (best.Id == current)
-            return null;
-        current = best.Id;
-        return best;
+        var found = answers.Values.Where(answer => answer.Id != current?.Id && now - answer.Heard < 2 * AskAgain
+            && (!tried.TryGetValue(answer.At, out var at) || now - at > TryAgain && (current is null || answer.Players > 0))).ToList();
+        found.ForEach(answer => tried[answer.At] = now);
+        return found;
     }
 
-    /// <summary>The one chosen didn't let us in.</summary>
-    public void Again()
-    {
-        if (current is { } gone && answers.Remove(gone, out var answer))
-            shut.Add(answer.At.Address);
-        current = null;
-    }
+    /// <summary>To where most players are in rooms, else to the one that has run longest: two started at once become one.</summary>
+    public bool Prefers(Answer other) =>
+        current is null || (other.Players, other.Age - other.Heard).CompareTo((Players, current.Age - current.Heard)) > 0;
+
+    public void Choose(Answer service) => current = service;
 
     /// <summary>The port for a service on this machine, where one may be started.</summary>
     int? Own() => address == "" ? Protocol.Port : given.Result is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
@@ -148,11 +144,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     {
         if (Read(from, said, own, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
-        // The same one may answer on several ways; the first is the shortest, unless somebody else has only used its name.
-        var isKnown = answers.TryGetValue(answer.Id, out var known) && !shut.Contains(known.At.Address);
-        answers[answer.Id] = isKnown ? answer with { At = known!.At, Number = known.Number } : answer;
+        answers[from] = answer;
         if (answers.Count > MostAnswers)
-            answers.Remove(answers.Values.MinBy(other => other.Heard)!.Id);
+            answers.Remove(answers.Values.MinBy(other => other.Heard)!.At);
     }
 
     /// <summary>None for what is no answer.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -34,9 +33,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly Queue<Message> later = new();
     LiteNetPeer? peer;
 
-    /// <summary>A service on the way to which the player is. Until it lets us in, the one before stays.</summary>
-    LiteNetPeer? next;
-    readonly Stopwatch knocking = new();
+    /// <summary>Where the player has knocked, and when. Until one of them speaks, the service before stays.</summary>
+    readonly Dictionary<LiteNetPeer, (Finder.Answer Service, double At)> ways = [];
 
     /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
     long seal;
@@ -116,10 +114,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         network.PollEvents();
         while (!IsLoading && later.TryDequeue(out var news))
             Hear(news);
-        if (Stage is Stage.Connecting or Stage.Lobby && !isWaiting && next is null && finder.Look() is { } found)
-            Knock(found);
-        if (next is not null && knocking.Elapsed.TotalSeconds > Patience)
-            network.DisconnectPeerForce(next);
+        if (Stage is Stage.Connecting or Stage.Lobby)
+            foreach (var found in finder.Look())
+                Knock(found);
+        foreach (var (way, (_, at)) in ways)
+            if (Uptime.Now - at > Patience)
+                network.DisconnectPeerForce(way);
         if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
             Lose(trouble);
         if (peer is not null && clock.MustAsk)
@@ -130,14 +130,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         seal = found.Number;
         // None where somebody there wants to come to us at this very moment. No service does.
-        if (network.Connect(found.At, "") is not { } way)
-        {
-            finder.Again();
+        if (network.Connect(found.At, "") is not { } way || way == peer)
             return;
-        }
         way.Tag = seal;
-        next = way == peer ? null : way;
-        knocking.Restart();
+        ways[way] = (found, Uptime.Now);
     }
 
     public void Dispose() => network.Stop(true);
@@ -232,17 +228,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// The service speaks first. Were both sides to begin at once, two threads of the network library would open the same
     /// channel, and one in a hundred players would never hear a word.
     /// </summary>
-    void Arrive()
+    void Arrive(LiteNetPeer way, Finder.Answer service)
     {
-        if (isWaiting || Stage == Stage.Room)
-        {
-            // The player has gone into a room meanwhile.
-            network.DisconnectPeer(next);
-            return;
-        }
         if (peer is not null)
             network.DisconnectPeer(peer);
-        (peer, next, coming) = (next, null, new());
+        (peer, coming) = (way, new());
+        finder.Choose(service);
         clock.Forget();
         Rename(name);
         var isNew = Stage == Stage.Connecting;
@@ -255,35 +246,40 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         if (gone == peer)
             Lose("The connection was lost.");
-        else if (gone == next)
-        {
-            next = null;
-            finder.Again();
-        }
+        ways.Remove(gone);
     }
 
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
     {
-        if (from == next)
-            Arrive();
-        if (from != peer)
+        var isNew = ways.Remove(from, out var way);
+        if (!isNew && from != peer)
             return;
         // Even a message of a single byte takes its time.
         if (!line.Covers(30 + reader.AvailableBytes))
         {
-            network.DisconnectPeerForce(peer);
+            network.DisconnectPeerForce(from);
             return;
         }
         Try(() =>
         {
             var news = Message.Read(reader);
+            if (isNew && IsBetter(way.Service, news))
+                Arrive(from, way.Service);
+            if (from != peer)
+                return;
             // A slow player would otherwise lose marbles and the countdown.
             if ((IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
                 later.Enqueue(news);
             else
                 Hear(news);
         });
+        if (from != peer)
+            network.DisconnectPeer(from);
     }
+
+    /// <summary>Anybody at home can say how many play there. Whoever sees rooms stays, and goes to where some are.</summary>
+    bool IsBetter(Finder.Answer service, Message news) =>
+        peer is null || Stage == Stage.Lobby && !isWaiting && Rooms.Count == 0 && (news.Rooms.Length > 0 || finder.Prefers(service));
 
     void Hear(Message news)
     {

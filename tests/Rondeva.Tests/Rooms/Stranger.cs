@@ -35,11 +35,13 @@ sealed class Stranger : IDisposable
 
     public void Send(byte[] message) => service!.Send(message, DeliveryMethod.ReliableOrdered);
 
-    public void Say(Message message)
+    public void Say(Message message) => Send(Write(message));
+
+    public static byte[] Write(Message message)
     {
         var written = new NetDataWriter();
         message.Over(new(written));
-        Send(written.CopyData());
+        return written.CopyData();
     }
 
     public void Dispose() => network.Stop();

@@ -288,14 +288,19 @@ public sealed class Strangers
     [Fact]
     public void Nobody_listens_to_a_service_that_never_stops_talking()
     {
-        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
+        var (listener, faults, isOpen) = (new EventBasedLiteNetListener(), 0, false);
         var service = Anybody(listener);
         listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player =>
+        {
+            player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+            isOpen = true;
+        };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
         for (var start = DateTime.Now; client.Stage != Stage.Offline && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
         {
             service.PollEvents();
-            for (var i = 0; i < 1000; i++)
+            for (var i = 0; isOpen && i < 1000; i++)
                 service.SendToAll([(byte)What.Refused], DeliveryMethod.ReliableOrdered);
             client.Poll();
         }
@@ -371,6 +376,48 @@ public sealed class Strangers
         Assert.Equal(Stage.Lobby, client.Stage);
         service.Stop();
         stranger.Stop();
+    }
+
+    /// <summary>Some let nobody in, and one does but has no rooms. All say that many play there.</summary>
+    [Fact]
+    public void Whoever_else_answers_at_home_a_player_finds_the_rooms_and_stays()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, lure) = (Anybody(listener), Anybody(other));
+        var silent = Enumerable.Range(0, 20).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
+        listener.ConnectionRequestEvent += request => request.Accept();
+        other.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+        other.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]];
+            answer[16] = 250;
+            foreach (var (i, stranger) in silent.Index())
+            {
+                answer[12] = (byte)(i + 2);
+                stranger.Send([Unconnected, .. answer], from);
+            }
+            answer[12] = 1;
+            lure.SendUnconnectedMessage(answer, from);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(double seconds, Func<bool> isOver)
+        {
+            for (var playing = Stopwatch.StartNew(); playing.Elapsed.TotalSeconds < seconds && !isOver(); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                lure.PollEvents();
+                client.Poll();
+            }
+        }
+
+        Play(4, () => client.Rooms.Count > 0);
+        Play(4, () => client.Rooms.Count == 0);
+        Assert.Equal("Home", client.Rooms.Single().Name);
+        silent.ForEach(stranger => stranger.Dispose());
+        service.Stop();
+        lure.Stop();
     }
 
     [Fact]
