@@ -48,6 +48,30 @@ public sealed class OpenPages : IDisposable
         Assert.True(opened > 30);
     }
 
+    [Fact]
+    public void The_first_level_stays_where_it_is_when_others_come_and_all_of_them_are_in_sight()
+    {
+        Scenes.Window = new(1920, 1080);
+        Game.Begin(folder.Path, "MainMenu");
+        Settings.Set("finishedTutorial", 1);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        var menu = Scenes.Current.Find<MainMenu>()!;
+        menu.TracksClick();
+        Vector2? corner = null;
+
+        for (var levels = 1; levels <= Playlist.Levels; levels++)
+        {
+            menu.Mode.Playlist!.Amount.Value = levels;
+            Game.Frame(0.05f);
+            Game.Frame(0.05f);
+            Control[] cards = [.. Enumerable.Range(1, Playlist.Levels).Select(level => (Control)Scenes.Find($"Level{level}Icons")!).Where(card => card.Visible)];
+            Assert.Equal(levels, cards.Length);
+            var first = cards[0].Position + cards[0].Size * new Vector2(-0.5f, 0.5f);
+            Assert.True(Vector2.Distance(corner ??= first, first) < 1, $"It moves from {corner} to {first} as there are {levels}");
+        }
+    }
+
     static IEnumerable<Button> Buttons(Node node) => !node.Visible ? []
         : node.Children.SelectMany(Buttons).Concat(node is Button { Enabled: true } button ? [button] : []);
 }

@@ -20,9 +20,16 @@ sealed class ModeTile(ClassicMode mode, string name = "", Action? pressed = null
         foreach (var (i, made) in tiles.Index())
             made.Follows(it =>
             {
-                var open = Spread.On(it.Scene!);
-                var (at, cell) = Crowd.Cells(tiles.Length, open?.Top - title ?? top, open?.Bottom ?? -1060, beneath: Beneath, largest: 436).ElementAt(i);
-                (it.At, it.Size) = (at + new Vector2(open is null ? 0 : Spread.Pitch, 0), new(cell * 0.94f));
+                if (Spread.On(it.Scene!) is { } open)
+                {
+                    var cell = Area.Between(open.Top - title, open.Bottom).Cells(tiles.Length, 3, 0).ElementAt(i);
+                    (it.At, it.Size) = (cell.At + new Vector2(Spread.Pitch, Beneath / 2), new(Math.Min(400, cell.Size.Y - Beneath - Look.Gap)));
+                }
+                else
+                {
+                    var (at, wide) = Crowd.Cells(tiles.Length, top, -1060, beneath: Beneath, largest: 436).ElementAt(i);
+                    (it.At, it.Size) = (at, new(wide * 0.94f));
+                }
             });
         return tiles;
     }

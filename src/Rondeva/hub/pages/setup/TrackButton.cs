@@ -11,8 +11,7 @@ sealed class TrackButton(string name, Action? pressed) : Tile(name, pressed)
     /// <summary>Width to height of a whole track's picture.</summary>
     public const float Slim = 160f / 512;
 
-    /// <summary>What an empty one offers.</summary>
-    public string Invitation { get; init; } = "Add a track";
+    const string Invitation = "Add a track";
 
     TrackSketch? sketch;
     int drawn;

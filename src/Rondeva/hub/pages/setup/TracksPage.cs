@@ -35,7 +35,7 @@ static class TracksPage
     }
 
     /// <summary>On two open pages an only level leaves room for another one.</summary>
-    static TrackButton More(SegmentPicker picker) => new TrackButton("AddLevel", () => picker.Playlist.Amount.Turn(1)) { Invitation = "Add a level" }.Follows(it =>
+    static LevelOffer More(SegmentPicker picker) => new LevelOffer("AddLevel", () => picker.Playlist.Amount.Turn(1)).Follows(it =>
     {
         it.Shown = it.Scene!.HasTwoPages && picker.Playlist.Amount == 1;
         if (it.Shown)
