@@ -140,6 +140,9 @@ public sealed class EndPanel : Component
         card.Stack(isWide && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
         if (isBeside)
         {
+            // Scores that stand beside a track lie behind the marble.
+            if (!Scene.Lying)
+                Node.ComeToFront();
             (card.At, winner.At) = (new(620, 0), new(-1250, 0));
             return;
         }

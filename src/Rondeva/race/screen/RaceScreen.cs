@@ -36,9 +36,9 @@ public static class RaceScreen
                 new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
                     .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : "")),
             Race(scene, controls, contest, mana),
-            .. more,
             Pause(controls, contest),
             EndPanel.New(controls),
+            .. more,
         ]);
     }
 
