@@ -16,6 +16,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     const double Patience = 0.3;
     const double GiveUp = 12;
     const double AskAgain = 2.5;
+
+    /// <summary>After which the player knocks again where nobody let in.</summary>
     const double TryAgain = 5;
 
     /// <summary>Anybody in the network can answer under ever new names.</summary>
@@ -93,7 +95,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     /// <summary>To where most players are in rooms, else to the one that has run longest: two started at once become one.</summary>
     public bool Prefers(Answer other) =>
-        current is null || (other.Players, other.Age - other.Heard).CompareTo((Players, current.Age - current.Heard)) > 0;
+        current is null || other.Id != current.Id && (other.Players, other.Age - other.Heard).CompareTo((Players, current.Age - current.Heard)) > 0;
 
     public void Choose(Answer service) => current = service;
 
@@ -142,9 +144,10 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (Read(from, said, own, looking.Elapsed.TotalSeconds) is not { } answer)
+        // At home a service has one port; who answers from thousands has none.
+        if (address == "" && from.Port != Protocol.Port || Read(from, said, own, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
-        answers[from] = answer;
+        answers[answer.At] = answer;
         if (answers.Count > MostAnswers)
             answers.Remove(answers.Values.MinBy(other => other.Heard)!.At);
     }
@@ -152,7 +155,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     /// <summary>None for what is no answer.</summary>
     public static Answer? Read(IPEndPoint from, NetDataReader said, long own, double now) =>
         said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Answer || said.GetLong() != own ? null
-            : new(said.GetInt(), from, said.GetInt(), said.GetDouble(), said.GetLong(), now);
+            // Once the player is connected, the network library's own kind of address stands there, which is another key.
+            : new(said.GetInt(), new(from.Address, from.Port), said.GetInt(), said.GetDouble(), said.GetLong(), now);
 
     /// <summary>A service, with the number that it hears the player by.</summary>
     public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard);
