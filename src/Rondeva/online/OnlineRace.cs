@@ -34,7 +34,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Seconds after which a finish that nobody believed is told again.</summary>
     const double CallAgain = 1;
 
-    readonly Dictionary<int, int> scores = setup.Field.ToDictionary(racer => racer.Number, _ => 0);
+    readonly RoomScore score = new(setup, client);
 
     /// <summary>Also of those who have left.</summary>
     readonly Dictionary<int, string> names = client.Players.ToDictionary(player => player.Number, player => player.Name);
@@ -48,12 +48,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     double placed;
     double leftAt = double.NegativeInfinity;
     string whoLeft = "";
-    bool isOver;
-    int[] atEnd = [];
     Starter? ring;
 
     /// <summary>By the player's number.</summary>
-    public IReadOnlyDictionary<int, int> Scores => scores;
+    public IReadOnlyDictionary<int, int> Scores => score.Points;
 
     protected override int Own => client.Own;
 
@@ -62,7 +60,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public override float LiftedCap => 30;
 
     /// <summary>The leader's points, and how many win.</summary>
-    public override string Quota => $"{scores.Where(one => IsHere(one.Key)).Select(one => one.Value).DefaultIfEmpty().Max()} / {Setup.Rule}";
+    public override string Quota => $"{score.Most} / {Setup.Rule}";
 
     public override string QuotaIcon => "icon_trophy";
 
@@ -71,11 +69,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Between two races. The next one comes by itself, but nobody must wait for it.</summary>
     Button Leave => new("LeaveButton", "Leave", "icon_door") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
 
-    /// <summary>Whoever leaves takes the score along, but not once the race is won.</summary>
-    public bool IsHere(int player) => client.Find(player) is not null || isOver && atEnd.Contains(player);
+    public bool IsHere(int player) => score.IsHere(player);
 
     /// <summary>What players would otherwise wonder about: for whom they wait, and who isn't there any more.</summary>
-    public string Hint => isOver ? "" : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
+    public string Hint => score.IsOver ? "" : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
 
     /// <summary>Somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
     Friend? Awaited
@@ -118,7 +115,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Put(news.Object, news.Player);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when !isOver && news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
@@ -133,7 +130,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{name} has left." : $"{name} has left. You are alone now.", client.Time);
                 break;
             // Once the race is won, the winner stays in sight.
-            case What.Left or What.Lost when !isOver:
+            case What.Left or What.Lost when !score.IsOver:
                 Connection.Trouble = news.Text;
                 LeaveClick();
                 break;
@@ -212,35 +209,28 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap.Called = client.Time;
         Tell(own, true);
         // Both names count a point. They go over the line, so they stay.
-        client.Call(ownObject, scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
+        client.Call(ownObject, Scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
     }
 
     void Score(int player)
     {
-        if (lap.Scored is not null || !scores.ContainsKey(player))
+        if (lap.Scored is not null || !Scores.ContainsKey(player))
             return;
         lap.Scored = client.Time;
-        scores[player]++;
-        foreach (var (i, (other, score)) in scores.Index())
-        {
-            Log.Write($"Player{i} Score is : {score}");
-            Log.Write($"Player{i} Skin : player{RacerOf(other).Skin}");
-        }
+        score.Count(player);
         var isOwn = player == client.Own;
         var racer = RacerOf(player);
         var name = names[player];
-        isOver = scores[player] >= Setup.Rule;
-        atEnd = [.. client.Players.Select(other => other.Number)];
-        if (isOver)
+        if (score.IsOver)
             Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
             Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point, Leave)
             {
                 Face = racer,
                 WinnerName = name,
-                Note = $"{scores[player]} of {Setup.Rule}",
+                Note = $"{Scores[player]} of {Setup.Rule}",
                 IsGood = isOwn,
-                Points = (scores[player], Setup.Rule),
+                Points = (Scores[player], Setup.Rule),
             });
     }
 
@@ -282,7 +272,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (ring.Exists() && lap.Start is { } time)
             ring.Remaining = (float)(time - client.Time);
         KeepUp();
-        if (client.IsMaster && !isOver)
+        if (client.IsMaster && !score.IsOver)
             Lead();
         if (Runner(client.Own) is not { } own)
             return;
