@@ -95,7 +95,6 @@ static class LobbyPage
     static Group Room(Launcher launcher)
     {
         IReadOnlyList<Friend> Players() => [.. launcher.Client?.Players ?? []];
-        Table Rules() => launcher.Client?.Properties ?? [];
         bool IsClassic() => launcher.Client is { } client && RoomRules.IsClassic(client);
         var group = new Group("RoomUI")
         {
@@ -112,9 +111,14 @@ static class LobbyPage
                     Children =
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
-                        new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }
-                            .Follows(it => it.Show(new("POINTS TO WIN", $"{Rules().Int("battlePoints")}"),
-                                IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Rules().Int("levelsAmount")}"))),
+                        new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }.Follows(it =>
+                        {
+                            if (launcher.Client is not { } client)
+                                return;
+                            // As the race will be: a host may have sent anything.
+                            var race = RoomRules.Read(client);
+                            it.Show(new("POINTS TO WIN", $"{race.Rule}"), race.IsClassic ? new("TRACKS", "classic") : new("LEVELS", $"{race.Levels.Count}"));
+                        }),
                     },
                 },
                 Columns.Row(-670, Look.Gap,

@@ -20,7 +20,7 @@ public sealed class RulesOfARoom : IDisposable
     Setup Arrives(Table rules)
     {
         friends[0].Client.SetRoom(rules);
-        friends.Until(() => friends[1].Heard.Any(news => news.What == What.RoomProperties));
+        friends.Until(() => rules.Keys.All(friends[1].Client.Properties.ContainsKey));
         return RoomRules.Read(friends[1].Client);
     }
 
