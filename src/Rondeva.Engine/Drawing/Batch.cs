@@ -12,7 +12,7 @@ sealed unsafe class Batch
     // The card may still be reading the last one while the next one is filled.
     readonly (uint Array, uint Buffer)[] buffers = new (uint, uint)[4];
     readonly Corner[] corners = new Corner[Most * 4];
-    readonly List<(uint Sheet, bool HasDepth, int From)> runs = [];
+    readonly List<(uint Sheet, bool HasDepth, bool Covers, int From)> runs = [];
     Shader plain;
     int count;
     int turn;
@@ -33,12 +33,13 @@ sealed unsafe class Batch
 
     /// <summary>The four corners to fill in, one way round or the other.</summary>
     /// <param name="hasDepth">Is hidden by whatever else has a depth and lies nearer.</param>
-    public Span<Corner> Quad(uint sheet, bool hasDepth = false)
+    /// <param name="covers">Nothing shines through, so what lies behind needn't be read. Without a graphics card that takes as long as drawing.</param>
+    public Span<Corner> Quad(uint sheet, bool hasDepth = false, bool covers = false)
     {
         if (count == Most)
             Flush();
-        if (runs.Count == 0 || runs[^1].Sheet != sheet || runs[^1].HasDepth != hasDepth)
-            runs.Add((sheet, hasDepth, count));
+        if (runs.Count == 0 || (runs[^1].Sheet, runs[^1].HasDepth, runs[^1].Covers) != (sheet, hasDepth, covers))
+            runs.Add((sheet, hasDepth, covers, count));
         return corners.AsSpan(count++ * 4, 4);
     }
 
@@ -64,12 +65,17 @@ sealed unsafe class Batch
                 Rlgl.EnableDepthTest();
             else
                 Rlgl.DisableDepthTest();
+            if (runs[i].Covers)
+                Rlgl.DisableColorBlend();
+            else
+                Rlgl.EnableColorBlend();
             var its = runs[i].Sheet == Plain ? plain.Id : Rlgl.GetShaderIdDefault();
             if (its != shader)
                 Rlgl.EnableShader(shader = its);
             Rlgl.EnableTexture(runs[i].Sheet);
             Rlgl.DrawVertexArrayElements(runs[i].From * 6, (until - runs[i].From) * 6, null);
         }
+        Rlgl.EnableColorBlend();
         Rlgl.DisableVertexArray();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();

@@ -88,11 +88,11 @@ public sealed class Painter
         Aim(before.origin, before.Scale);
     }
 
-    /// <summary>Shows a print, or a part of it; its corners are given in 0..1 from the print's lower left.</summary>
+    /// <summary>Covers a box with a print, or a part of it; its corners are given in 0..1 from the print's lower left.</summary>
     public void Draw(Print print, Vector2 from, Vector2 to, Vector2 lowerLeft, Vector2 upperRight, Colour left, Colour right)
     {
         var (ofLeft, ofRight) = (Ink(left), Ink(right));
-        var corners = batch.Quad(print.Id);
+        var corners = batch.Quad(print.Id, covers: true);
         corners[0] = new(Card(new(lowerLeft.X, upperRight.Y)), new(from.X, to.Y), ofLeft);
         corners[1] = new(Card(lowerLeft), from, ofLeft);
         corners[2] = new(Card(new(upperRight.X, lowerLeft.Y)), new(to.X, from.Y), ofRight);
