@@ -25,13 +25,13 @@ static class Program
             Scenes.Register($"{count}", scene => EndlessRace.Build(scene, count));
         Scenes.Register("OwnTrack", scene => Thrown.Build(scene, true));
         UserFolders.Data = Directory.CreateTempSubdirectory("rondeva-bench-").FullName;
-        if (arguments is ["frames", var scene])
+        if (arguments is ["frames", var scene, var size])
         {
             // As full as the player's own tracks may well become, finished and in the editor.
             var own = Thrown.Track(1, 150);
             Thrown.IsReadBack(own);
             OwnTracks.Keep(1, own);
-            Window(scene);
+            Window(scene, size);
         }
         else if (arguments is ["presses"])
             AsPlayed(FirstPresses.Take);
@@ -51,10 +51,12 @@ static class Program
         foreach (var count in new[] { 8, 120, 309 })
             Measure(count);
         Console.WriteLine();
-        Console.WriteLine("| shown | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
+        Console.WriteLine("| shown, in a window | first frame after, s | a frame, ms | 99 of 100 below | memory, MB |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
         foreach (var scene in new[] { "MainMenu", "Elimination", "8", "120", "309", "ColorsMultiplyOrRelease", "LevelBuilder", "OwnTrack" })
-            Apart("frames", scene);
+            Apart("frames", scene, "upright");
+        foreach (var scene in new[] { "Elimination", "120" })
+            Apart("frames", scene, "wide");
         Console.WriteLine();
         Console.WriteLine("| after | longest frames, ms |");
         Console.WriteLine("| --- | --- |");
@@ -115,11 +117,11 @@ static class Program
         play();
     }
 
-    static void Window(string scene)
+    static void Window(string scene, string size)
     {
-        if (Rondeva.Engine.Window.Open("Rondeva", 1000) is { } missing)
+        if (Rondeva.Engine.Window.Open("Rondeva", 1000, size == "wide" ? 1778 : 0) is { } missing)
         {
-            Console.WriteLine($"| {scene} | {missing} |");
+            Console.WriteLine($"| {scene}, {size} | {missing} |");
             return;
         }
         Game.Begin(UserFolders.Data, scene);
@@ -134,7 +136,7 @@ static class Program
         var frames = new Samples(Frames);
         for (var i = -200; i < Frames; i++)
             frames.Take(i, () => Rondeva.Engine.Window.Frame(1 / 60f));
-        Console.WriteLine($"| {scene} | {first.TotalSeconds:0.00} | {frames.Mean:0.00} | {frames.Highest(0.99):0.00} | {Process.GetCurrentProcess().WorkingSet64 >> 20} |");
+        Console.WriteLine($"| {scene}, {size} | {first.TotalSeconds:0.00} | {frames.Mean:0.00} | {frames.Highest(0.99):0.00} | {Process.GetCurrentProcess().WorkingSet64 >> 20} |");
     }
 }
 
