@@ -51,7 +51,10 @@ public sealed class Book(string name = "") : Control(name)
     static Group? Seen(Node node) => !node.Visible ? null : node is Group { Fold: not null } page ? page
         : node.Children.Select(Seen).FirstOrDefault(found => found is not null);
 
-    /// <summary>Groups only hold things together: each goes to its own side. What is wider than both pages lies behind them.</summary>
-    static IEnumerable<Control> Things(Node node) => node.Children.OfType<Control>()
+    /// <summary>
+    /// Groups only hold things together: each goes to its own side. What is wider than both pages lies behind them. What is
+    /// hidden can wait until it is seen, unless the book closes.
+    /// </summary>
+    IEnumerable<Control> Things(Node node) => node.Children.OfType<Control>().Where(child => child.Visible || !IsOpen)
         .SelectMany(child => child is Group ? Things(child) : child.Size.X > 2 * Page ? [] : [child]);
 }
