@@ -47,10 +47,10 @@ sealed class Overview : Tile
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Round(Position, Size, 28, Look.Field);
+        painter.Round(Position, Size, 28, trial.Sides.Mix(Scene!.Camera.Ground, 0.7f));
         painter.Within(Position, new(2 * HalfWide * Unit, Size.Y), () =>
         {
-            painter.Box(Position, Size, Scene!.Camera.Ground);
+            painter.Box(Position, Size, Scene.Camera.Ground.Darker(0.3f));
             foreach (var side in new[] { -1, 1 })
                 painter.Box(Position + new Vector2(side * (HalfWide - Walls.Thick / 2) * Unit, 0), new(Walls.Thick * Unit, Size.Y), trial.Sides);
             for (var column = 0; column < 2 * Walls.Inner / Square; column++)
@@ -64,7 +64,7 @@ sealed class Overview : Tile
             foreach (var runner in trial.Runners)
                 painter.Marble(runner.Racer.Skin, runner.Racer.Eyes, On(runner.Node.At.X, runner.Node.At.Y), Ball * Unit);
         });
-        var seen = new Vector2(2 * HalfWide * Unit + 12, 2 * Scene!.Camera.Reach * Unit);
+        var seen = new Vector2(2 * HalfWide * Unit + 12, 2 * Scene.Camera.Reach * Unit);
         painter.Outline(On(0, Scene.Camera.At.Y), seen, 16, Look.Text, Look.Text);
     }
 }
