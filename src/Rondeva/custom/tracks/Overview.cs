@@ -47,10 +47,11 @@ sealed class Overview : Tile
     public override void Draw(Painter painter)
     {
         base.Draw(painter);
-        painter.Round(Position, Size, 28, trial.Sides.Mix(Scene!.Camera.Ground, 0.7f));
+        var ground = Scene!.Camera.Ground;
+        painter.Round(Position, Size, 28, ground.Darker(0.3f));
         painter.Within(Position, new(2 * HalfWide * Unit, Size.Y), () =>
         {
-            painter.Box(Position, Size, Scene.Camera.Ground.Darker(0.3f));
+            painter.Box(Position, Size, ground);
             foreach (var side in new[] { -1, 1 })
                 painter.Box(Position + new Vector2(side * (HalfWide - Walls.Thick / 2) * Unit, 0), new(Walls.Thick * Unit, Size.Y), trial.Sides);
             for (var column = 0; column < 2 * Walls.Inner / Square; column++)
@@ -65,6 +66,6 @@ sealed class Overview : Tile
                 painter.Marble(runner.Racer.Skin, runner.Racer.Eyes, On(runner.Node.At.X, runner.Node.At.Y), Ball * Unit);
         });
         var seen = new Vector2(2 * HalfWide * Unit + 12, 2 * Scene.Camera.Reach * Unit);
-        painter.Outline(On(0, Scene.Camera.At.Y), seen, 16, Look.Text, Look.Text);
+        painter.Outline(On(0, Scene.Camera.At.Y), seen, 16, Look.TextOnGround, Look.TextOnGround);
     }
 }
