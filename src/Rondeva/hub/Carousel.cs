@@ -14,6 +14,9 @@ sealed class Carousel(MainMenu menu) : Component
     /// <summary>The ring's spots from the front around to either side: how far across, and how large. All that don't fit hide in the last.</summary>
     static readonly (float X, float Size)[] spots = [(0, 480), (290, 300), (470, 180), (290, 180)];
 
+    /// <summary>The same where the ring has a page of its own.</summary>
+    static readonly (float X, float Size)[] large = [(0, 680), (375, 370), (490, 180), (300, 180)];
+
     readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, mode.Picture))];
 
     /// <summary>How far the last turn still has to go, and in which direction.</summary>
@@ -57,7 +60,7 @@ sealed class Carousel(MainMenu menu) : Component
     {
         // The shorter way around. To the left it is less than 0.
         var away = Around(steps + tiles.Length / 2) - tiles.Length / 2;
-        var (x, size) = spots[Math.Min(Math.Abs(away), spots.Length - 1)];
+        var (x, size) = (Scene.HasTwoPages ? large : spots)[Math.Min(Math.Abs(away), spots.Length - 1)];
         return (Math.Sign(away) * x, size, Math.Abs(away));
     }
 

@@ -89,7 +89,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     /// <summary>The player's own are few at first, and larger. They begin where a full page does.</summary>
     static void Gather(Group page)
     {
-        const int fewest = 4;
+        // In a wide window an only one would be lost in its corner.
+        var fewest = page.Scene!.HasTwoPages ? 1 : 4;
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
         foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(Math.Max(seen.Length, fewest), Head - 70, -1050, Columns * Pitch, 0, 900)))
             (garment.At, garment.Size) = (at, new(cell - 24));
