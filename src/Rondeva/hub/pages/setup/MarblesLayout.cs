@@ -26,7 +26,8 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
     public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide)
     {
         // A name takes up to two lines. Smaller marbles have none.
-        const float name = 96, least = 200, largest = 860;
+        const float name = 96, least = 200;
+        var largest = wide > Kit.Width ? 860 : 760;
         var cells = Crowd.Cells(slots.Length, top, bottom, wide, name, largest).ToArray();
         var hasNames = cells[0].Wide >= least;
         foreach (var (slot, cell) in slots.Zip(hasNames ? cells : Crowd.Cells(slots.Length, top, bottom, wide, 0, largest)))
