@@ -72,6 +72,33 @@ public sealed class OpenPages : IDisposable
         }
     }
 
+    [Fact]
+    public void A_window_that_is_made_upright_again_shows_each_page_as_before()
+    {
+        Scenes.Window = new(562, 1000);
+        Game.Begin(folder.Path, "MainMenu");
+        Settings.Set("finishedTutorial", 1);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        var menu = Scenes.Current.Find<MainMenu>()!;
+
+        foreach (var page in new[] { Page.Home, Page.Information, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Segments, Page.Theme, Page.Skins })
+        {
+            menu.Page = page;
+            var before = Shown(562);
+            Assert.NotEqual(before, Shown(1920));
+            Assert.Equal(before, Shown(562));
+        }
+
+        static (string, Vector2, Vector2)[] Shown(int width)
+        {
+            Scenes.Window = new(width, 1000);
+            for (var i = 0; i < 3; i++)
+                Game.Frame(0.05f);
+            return [.. Buttons(Scenes.Current.Canvas).Select(button => (button.Name, button.Position, button.Size))];
+        }
+    }
+
     static IEnumerable<Button> Buttons(Node node) => !node.Visible ? []
         : node.Children.SelectMany(Buttons).Concat(node is Button { Enabled: true } button ? [button] : []);
 }
