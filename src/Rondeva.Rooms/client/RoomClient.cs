@@ -301,11 +301,12 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.RoomsListed:
                 Rooms = [.. Rooms.Take(news.Object), .. news.Rooms];
                 break;
+            // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
+            case What.Refused or What.Entered when !isWaiting:
+                return;
             case What.Refused:
                 isWaiting = false;
                 break;
-            case What.Entered when !isWaiting:
-                return;
             case What.Entered:
                 coming.Hear(news);
                 (room, coming, Stage, isWaiting) = (coming, new(), Stage.Room, false);

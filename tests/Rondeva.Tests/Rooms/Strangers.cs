@@ -344,6 +344,29 @@ public sealed class Strangers
         Assert.NotEqual(0, faults);
     }
 
+    /// <summary>A page with the stranger's own words would come back however often the player leaves it.</summary>
+    [Fact]
+    public void Nobody_is_refused_who_has_not_asked()
+    {
+        var (listener, heard) = (new EventBasedLiteNetListener(), new List<What>());
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player =>
+        {
+            foreach (var word in new[] { What.RoomsListed, What.Refused, What.RoomsListed })
+                player.Send(Stranger.Write(new(word)), DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        client.Heard += news => heard.Add(news.What);
+        for (var start = DateTime.Now; heard.Count < 3 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+        }
+        service.Stop();
+        Assert.Equal([What.Lobby, What.RoomsListed, What.RoomsListed], heard);
+    }
+
     /// <summary>The network library then opens no way there.</summary>
     [Fact]
     public void Whoever_wants_to_come_to_a_player_ends_no_game()
