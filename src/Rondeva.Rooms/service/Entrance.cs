@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 
 namespace Rondeva.Rooms;
 
@@ -14,9 +15,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     readonly Queue<(IPAddress Address, double At)> gone = [];
     readonly Dictionary<IPAddress, Origin> origins = [];
 
-    /// <summary>Who wants to come in, and where.</summary>
-    List<(Member Member, string Room)> queue = [];
+    /// <summary>Who wants to come in, and where: into one room at a time.</summary>
+    Dictionary<Member, string> queue = [];
+
+    /// <summary>What all outside are told. The higher its number, the newer.</summary>
     List<Listed> told = [];
+    int version = 1;
+
+    /// <summary>In bytes of lists. A crowd outside a service at home would take up the line of those who race.</summary>
+    readonly Allowance lists = new(250_000, 250_000);
     int opened;
 
     /// <summary>How many players are in rooms.</summary>
@@ -45,7 +52,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         Empty(member);
         members.Remove(member);
         gone.Enqueue((member.Address, Uptime.Now));
-        queue.RemoveAll(one => one.Member == member);
+        queue.Remove(member);
     }
 
     /// <summary>The newest first.</summary>
@@ -53,23 +60,29 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(Protocol.MostListed)
             .Select(room => new Listed(room.Name, room.Players))];
 
-    void SendRooms(Member to)
+    void SendRooms(params ReadOnlySpan<Member> to)
     {
         for (var first = 0; first == 0 || first < told.Count; first += Listed.Most)
             outbox.Send(new(What.RoomsListed) { Object = first, Rooms = [.. told.Skip(first).Take(Listed.Most)] }, to);
-        to.Told = told;
+        foreach (var member in to)
+            member.Told = version;
     }
 
-    /// <summary>Called once a second: whoever is still outside sees what has changed, once the last list has come.</summary>
+    /// <summary>Called once a second: whoever is still outside sees what has changed, once the last list has come. In a large crowd it takes some seconds.</summary>
     public void Tell()
     {
         outbox.Relieve(members);
         var now = Newest();
         if (!now.SequenceEqual(told))
-            told = now;
-        foreach (var member in members.Where(member => member.Room is null && member.Told != told && member.Waiting == 0))
-            SendRooms(member);
+            (told, version) = (now, version + 1);
+        var bytes = 60 + told.Sum(room => Encoding.UTF8.GetByteCount(room.Name));
+        var outside = members.Where(member => member.Room is null && member.Told != version && member.Waiting == 0);
+        SendRooms([.. InTurn(outside.OrderBy(member => member.Told)).TakeWhile(_ => lists.Covers(bytes))]);
     }
+
+    /// <summary>No address has a second turn before all others had one: a crowd takes up nobody else's.</summary>
+    static IEnumerable<Member> InTurn(IEnumerable<Member> members) =>
+        members.GroupBy(member => member.Origin).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item);
 
     public void Create(Member by, string name)
     {
@@ -89,15 +102,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         }
     }
 
-    public void Join(Member by, string name) => queue.Add((by, name));
+    public void Join(Member by, string name) => queue[by] = name;
 
-    /// <summary>Called some times a second. No address has a second turn before all others had one: a crowd that comes and goes keeps nobody out.</summary>
+    /// <summary>Called some times a second.</summary>
     public void LetIn()
     {
-        var asked = queue.Distinct().GroupBy(one => one.Member.Address).SelectMany(group => group.Index()).OrderBy(one => one.Index).ToList();
+        var asked = queue;
         queue = [];
-        foreach (var (_, (member, room)) in asked)
-            LetIn(member, room);
+        foreach (var member in InTurn(asked.Keys))
+            LetIn(member, asked[member]);
     }
 
     void LetIn(Member by, string name)
@@ -133,7 +146,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         outbox.Send(new(What.Left) { Text = reason }, member);
-        member.Told = null;
+        member.Told = 0;
     }
 
     /// <summary>Until the race begins. Later a host could take the point from whoever is ahead.</summary>

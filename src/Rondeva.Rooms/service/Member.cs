@@ -13,6 +13,9 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>In bytes, twice what a race needs.</summary>
     readonly Allowance line = new(30_000, 5_000);
 
+    /// <summary>The same outside of rooms, where there is little to hear.</summary>
+    readonly Allowance outsideLine = new(3_000, 250);
+
     /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
     readonly Allowance packets = new(500, 500);
 
@@ -57,8 +60,8 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>Where the player was last.</summary>
     public byte[] Spot { get; set; } = [];
 
-    /// <summary>The list of rooms that the player was told last. None for who has just left one.</summary>
-    public object? Told { get; set; }
+    /// <summary>The number of the list of rooms that the player was told last. 0 for who has just left one.</summary>
+    public int Told { get; set; }
 
     public bool IsMaster => Room?.Master == this;
 
@@ -68,9 +71,10 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)
     {
-        var takes = line.Covers(bytes) || origin.Line.Covers(bytes);
+        var (own, shared) = Room is null ? (outsideLine, origin.OutsideLine) : (line, origin.Line);
+        var takes = own.Covers(bytes) || shared.Covers(bytes);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
-        peer.ResendFixedDelay = line.IsStrained ? 150 : 10;
+        peer.ResendFixedDelay = own.IsStrained ? 150 : 10;
         return takes;
     }
 

@@ -51,6 +51,7 @@ public sealed class RoomTests
         friends.Until(() => sixth.Told(What.Refused).Any());
         friends.Until(() => sixth.Client.Rooms.All(room => room.Name != "Home"));
         sixth.Client.Join("Home");
+        friends.Until(() => sixth.Told(What.Refused).Count() == 2);
         sixth.Client.Join("Nowhere");
         friends.Until(() => sixth.Told(What.Refused).Count() == 3);
         Assert.Equal(["A room with this name exists already.", "This room is full.", "There is no room with this name."], sixth.Told(What.Refused));
