@@ -8,10 +8,11 @@ sealed class Controls(Node canvas)
     /// <summary>Longer than a double click takes.</summary>
     const double Moment = 0.4;
 
-    const float Still = 30;
+    /// <summary>In pixels, for a pointer that is still where it was.</summary>
+    const float Still = 15;
 
-    /// <summary>The last press, and the name and place of the control that it was for. What it opened may be another scene.</summary>
-    static (double Time, Vector2 At, string? Name, Vector2? Position) pressed;
+    /// <summary>The last press, and the name and place of the control that it was for, in pixels: what it opened may be larger, or another scene.</summary>
+    static (double Time, Vector2 At, string? Name, Vector2 Position) pressed;
 
     readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
@@ -86,13 +87,15 @@ sealed class Controls(Node canvas)
     /// arrow on the next page. But what is to be read can't have been read yet.
     /// </summary>
     internal static bool IsTooSoon(Control? under, Vector2 at) => Clock.RealNow - pressed.Time is >= 0 and < Moment
-        && Vector2.Distance(at, pressed.At) <= Still && under?.Contains(pressed.At) == true
-        && (under is Button { EndsReading: true } || under.Name != pressed.Name && under.Position != pressed.Position);
+        && Vector2.Distance(at * Pixels, pressed.At) <= Still && under?.Contains(pressed.At / Pixels) == true
+        && (under is Button { EndsReading: true } || under.Name != pressed.Name && Vector2.Distance(under.Position * Pixels, pressed.Position) > 1);
+
+    static float Pixels => Scenes.Current.Pixels;
 
     static bool IsMeant(Control? under)
     {
         var isMeant = !IsTooSoon(under, Pointer.At);
-        pressed = isMeant ? (Clock.RealNow, Pointer.At, under?.Name, under?.Position) : pressed with { Time = Clock.RealNow };
+        pressed = isMeant ? (Clock.RealNow, Pointer.At * Pixels, under?.Name, (under?.Position ?? default) * Pixels) : pressed with { Time = Clock.RealNow };
         return isMeant;
     }
 

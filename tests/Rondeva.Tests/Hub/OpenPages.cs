@@ -99,6 +99,34 @@ public sealed class OpenPages : IDisposable
         }
     }
 
+    /// <summary>The pointer stays where it is, but what comes under it may be larger than what was there.</summary>
+    [Theory]
+    [InlineData(562, 1000)]
+    [InlineData(1920, 1080)]
+    [InlineData(1366, 768)]
+    public void Who_clicks_twice_before_the_first_shop_buys_nothing(int width, int height)
+    {
+        Scenes.Window = new(width, height);
+        Game.Begin(folder.Path, "MainMenu");
+        for (var part = -0.45f; part < 0.5f; part += 0.1f)
+        {
+            Settings.RemoveAll();
+            Scenes.Load("MainMenu");
+            Game.Frame(0.05f);
+            Game.Frame(0.05f);
+            var (scene, button) = (Scenes.Current, (Button)Scenes.Find("FirstTimeButton1")!);
+            var pixel = (button.Position + part * button.Size) * scene.Pixels;
+            foreach (var isHeld in new[] { true, false, false, true, false })
+            {
+                Pointer.Report(pixel / scene.Pixels, isHeld);
+                Game.Frame(0.05f);
+            }
+
+            Assert.Equal(Page.Skins, scene.Find<MainMenu>()!.Page);
+            Assert.Equal(15, Player.gemsCount);
+        }
+    }
+
     static IEnumerable<Button> Buttons(Node node) => !node.Visible ? []
         : node.Children.SelectMany(Buttons).Concat(node is Button { Enabled: true } button ? [button] : []);
 }
