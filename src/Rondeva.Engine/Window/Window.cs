@@ -53,7 +53,7 @@ public static class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Plays the beginning of a scene unseen. Otherwise the compiler would stop the first real one.</summary>
+    /// <summary>Plays the beginnings of the first scene and of another one unseen. Otherwise the compiler would stop the real ones.</summary>
     static void Rehearse(string? scene)
     {
         if (scene is null)
@@ -62,6 +62,8 @@ public static class Window
         Log.ToScreen = false;
         try
         {
+            Scenes.LoadFirst();
+            Game.Frame(0.1f);
             Scenes.Load(scene);
             for (var i = 0; i < 4; i++)
                 Game.Frame(0.1f);
