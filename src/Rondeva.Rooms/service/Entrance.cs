@@ -55,10 +55,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         queue.Remove(member);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The newest first. Whoever opens ever new rooms pushes out only the own ones.</summary>
     List<Listed> Newest() =>
-        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).Take(Protocol.MostListed)
-            .Select(room => new Listed(room.Name, room.Players))];
+        [.. InTurn(rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number), room => room.OpenedFrom).Take(Protocol.MostListed)
+            .OrderByDescending(room => room.Number).Select(room => new Listed(room.Name, room.Players))];
 
     void SendRooms(params ReadOnlySpan<Member> to)
     {
@@ -77,12 +77,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             (told, version) = (now, version + 1);
         var bytes = 60 + told.Sum(room => Encoding.UTF8.GetByteCount(room.Name));
         var outside = members.Where(member => member.Room is null && member.Told != version && member.Waiting == 0);
-        SendRooms([.. InTurn(outside.OrderBy(member => member.Told)).TakeWhile(_ => lists.Covers(bytes))]);
+        SendRooms([.. InTurn(outside.OrderBy(member => member.Told), member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
     }
 
     /// <summary>No address has a second turn before all others had one: a crowd takes up nobody else's.</summary>
-    static IEnumerable<Member> InTurn(IEnumerable<Member> members) =>
-        members.GroupBy(member => member.Origin).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item);
+    static IEnumerable<T> InTurn<T>(IEnumerable<T> all, Func<T, Origin> from) =>
+        all.GroupBy(from).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item);
 
     public void Create(Member by, string name)
     {
@@ -109,7 +109,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in InTurn(asked.Keys))
+        foreach (var member in InTurn(asked.Keys, member => member.Origin))
             LetIn(member, asked[member]);
     }
 

@@ -112,6 +112,26 @@ public sealed class Strangers
         friends.Until(() => others[1].Client.Stage == Stage.Room);
     }
 
+    /// <summary>The list shows the newest, and friends look for theirs there.</summary>
+    [Fact]
+    public void However_many_rooms_come_from_one_address_those_of_others_are_seen()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(1, null, roomsOfAddress: Protocol.MostListed);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        friends.Add("Far", link.Port).Client.Create("Home", []);
+        friends.Until(() => friends[0].Client.Rooms.Count == 1);
+        var strangers = Enumerable.Range(0, Protocol.MostListed).Select(_ => new Stranger(friends.Port)).ToList();
+        foreach (var (i, stranger) in strangers.SkipLast(1).Index())
+            stranger.Say(new(What.Opened) { Text = $"{i}" });
+        friends.Until(() => friends[0].Client.Rooms.Count == Protocol.MostListed);
+        strangers[^1].Say(new(What.Opened) { Text = "Newest" });
+        friends.Until(() => friends[0].Client.Rooms[0].Name == "Newest");
+        Assert.Equal("Home", friends[0].Client.Rooms[^1].Name);
+        strangers.ForEach(stranger => stranger.Dispose());
+    }
+
     /// <summary>The network library believes both: "I don't know you", and that somebody leaves.</summary>
     [Fact]
     public void Nobody_can_speak_for_another()
