@@ -6,8 +6,11 @@ namespace Rondeva.Modes;
 /// <summary>The tree of a cup: the first round on both sides, and the winner's place in the middle.</summary>
 public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Control("Bracket")
 {
-    /// <summary>The further they come, the larger they are.</summary>
-    const float Growth = 0.12f;
+    /// <summary>The further they come, the larger they are: by so much at least, and more where there is room.</summary>
+    const float Growth = 0.12f, Fastest = 0.6f;
+
+    /// <summary>The winner is the largest by far.</summary>
+    const float Throne = 1.5f;
 
     /// <summary>From one marble of a heat to the next, and from one round to the next: parts of a marble.</summary>
     const float Pitch = 1.1f, Gap = 0.6f;
@@ -78,6 +81,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         readonly int first;
         readonly int heat;
         readonly float cell;
+        readonly float growth;
         readonly Vector2 size;
         readonly bool isUpright;
 
@@ -87,8 +91,12 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
             Rounds = BitOperations.Log2((uint)(first / heat)) + 1;
             var (along, across) = isUpright ? (size.Y, size.X) : (size.X, size.Y);
             var lines = isUpright ? Enumerable.Range(0, Rounds).Count(IsRow) : Rounds;
+            var most = across / (first / 2 / Deep(0) * Pitch + first / 2f / Together(0) * 0.25f);
+            // What many in the first round leave of the width, the others fill.
+            var free = along / most - 2 * Rounds * (1 + Bracket.Gap) - Throne;
+            growth = Math.Clamp(free / (Rounds * (Rounds - 1 + Throne)), Growth, Fastest);
             var units = 2 * Enumerable.Range(0, lines).Sum(Depth) + Part(Rounds);
-            cell = Math.Min(along / (units + 2 * lines * Bracket.Gap), across / (first / 2 / Deep(0) * Pitch + first / 2f / Together(0) * 0.25f));
+            cell = Math.Min(along / (units + 2 * lines * Bracket.Gap), most);
             Gap = (along - units * cell) / (2 * lines);
         }
 
@@ -100,8 +108,7 @@ public sealed class Bracket(Func<Knockout?> cup, Func<int, Racer> racerOf) : Con
         /// <summary>Where there would be too many rows, the final stands on the left and on the right of the winner.</summary>
         public bool IsRow(int round) => isUpright && (Rounds < 4 || round < Rounds - 1);
 
-        /// <summary>The winner is the largest by far.</summary>
-        float Part(int round) => (isUpright ? 1 : 1 + Growth * round) * (round == Rounds ? 1.5f : 1);
+        float Part(int round) => (isUpright ? 1 : 1 + growth * round) * (round == Rounds ? Throne : 1);
 
         /// <summary>Where many heats share a row, each stands two deep.</summary>
         int Deep(int round) => IsRow(round) && Seats(round) / 2 / heat > 2 ? 2 : 1;
