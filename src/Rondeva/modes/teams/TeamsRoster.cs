@@ -58,7 +58,7 @@ sealed class TeamsRoster(TeamsCommand race)
     /// <summary>The gate has the left page, below the question.</summary>
     (int Columns, Area Plates, Area Gate) OnOpenPages(Area open)
     {
-        const float question = 60, highest = 260;
+        const float question = 60, highest = 420;
         var columns = race.Setup.Teams > 6 ? 2 : 1;
         var body = open.Below(question);
         // Only who watches has a button below.

@@ -40,11 +40,10 @@ public static class TeamsScene
             new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
                 .Follows(it => it.Shown = race.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),
-            new Label("SelectText") { OnGround = true }.Follows(it =>
+            new Label("SelectText") { At = new(0, 1050), Width = Kit.Width, OnGround = true }.Follows(it =>
             {
-                it.At = new(Spread.On(it.Scene!)?.At.X ?? 0, 1050);
-                it.Text = race.IsFirstRace ? "They start side by side. What is your lucky number?"
-                    : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Who will you steer?";
+                it.Text = race.IsFirstRace ? "They start side by side. Press your lucky number!"
+                    : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Press the one to steer!";
                 it.Shown = race.CanPick;
             }),
             new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
