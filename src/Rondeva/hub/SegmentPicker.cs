@@ -5,8 +5,8 @@ namespace Rondeva.Hub;
 /// <summary>Puts pieces of track into the levels of a playlist.</summary>
 public sealed class SegmentPicker(MainMenu menu)
 {
-    /// <summary>Tracks on each page of the choice; the player's own have the last one.</summary>
-    public static readonly int[][] Pages = [.. TrackLibrary.All.Chunk(28), [.. Playlist.Customs.Numbers]];
+    /// <summary>Tracks on each page of the choice; the player's own come last.</summary>
+    public static readonly int[][] Pages = [.. TrackLibrary.All.Concat(Playlist.Customs.Numbers).Chunk(28)];
 
     /// <summary>Levels on each page of the playlist.</summary>
     public const int LevelsOnPage = 5;
@@ -32,7 +32,7 @@ public sealed class SegmentPicker(MainMenu menu)
     /// <summary>The open page of the choice, from 1.</summary>
     public int ChoicePage { get; set; } = 1;
 
-    /// <summary>The player's own tracks have a page once there is one.</summary>
+    /// <summary>The last one that has anything.</summary>
     public int LastChoicePage => Array.FindLastIndex(Pages, page => page.Any(IsThere)) + 1;
 
     /// <summary>What the piece is now.</summary>
