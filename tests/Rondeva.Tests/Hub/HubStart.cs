@@ -55,7 +55,7 @@ public sealed class HubStart : IDisposable
         foreach (var mode in Mode.All.Where(mode => mode.LineUp is not null))
         {
             Assert.All(mode.LineUp!.Slots.Where(slot => slot.IsOwn), slot => Assert.Equal(OwnSkin, slot.Skin));
-            Assert.All(Opponents(mode), slot => Assert.True(Looks.Find(slot.Skin) is not null && slot.Eyes is >= 1 and <= Looks.Eyes));
+            Assert.All(Opponents(mode), slot => Assert.True(Looks.Find(slot.Skin) is not null && slot.Skin != OwnSkin && slot.Eyes is >= 1 and <= Looks.Eyes));
         }
     }
 

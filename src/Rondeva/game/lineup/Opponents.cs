@@ -45,6 +45,9 @@ public static class Opponents
         var skin = DrawOwned();
         foreach (var slot in bare)
             slot.Skin = skin;
+        // Opponents were dressed before: whoever happens to look like it would be taken for the player's own.
+        foreach (var lineUp in LineUps)
+            Deal(lineUp, lineUp.Slots.Where(slot => !slot.IsOwn && slot.Skin == skin));
         Settings.Set("firstdone", 1);
     }
 
