@@ -127,7 +127,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             Refuse(by, "The host has sent you out of this room.");
         else if (room.Shuns(by.Address))
             Refuse(by, "The host has sent out too many from your address.");
-        else if (!room.TakesOneMore())
+        else if (room.MustWait(by.Address) || !room.TakesOneMore())
             Join(by, name);
         else
             Enter(by, room);

@@ -22,6 +22,10 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     /// <summary>Whom the host doesn't want to see again. A new connection makes nobody welcome.</summary>
     readonly HashSet<(IPAddress Address, string Name)> barred = [];
+
+    /// <summary>Seconds for which a place that the host has freed isn't for others from there: a crowd would be quicker than any friend.</summary>
+    const double Kept = 3;
+    double freedAt = double.NegativeInfinity;
     int lastNumber;
     int lastObject;
 
@@ -45,7 +49,13 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public bool TakesOneMore() => comings.Covers(1);
 
-    public void Bar(Member member) => barred.Add((member.Address, member.Name));
+    public void Bar(Member member)
+    {
+        barred.Add((member.Address, member.Name));
+        freedAt = Uptime.Now;
+    }
+
+    public bool MustWait(IPAddress address) => Uptime.Now - freedAt < Kept && barred.Any(one => one.Address.Equals(address));
 
     public bool HasSentOut(Member member) => barred.Contains((member.Address, member.Name));
 

@@ -39,6 +39,27 @@ public sealed class Strangers
         Assert.Equal(stage, stranger.Client.Stage);
     }
 
+    /// <summary>Crowds ask all the time, and friends only once they see that there is a place.</summary>
+    [Fact]
+    public void A_place_that_the_host_has_freed_is_not_taken_at_once_by_the_next_from_there()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(4);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        using var another = new Link(friends.Port, "127.0.0.2");
+        var (stranger, next, friend) = (friends.Add("Stranger", link.Port), friends.Add("Next", another.Port), friends.Add("Friend"));
+        stranger.Client.Join("Home");
+        friends.Until(() => stranger.Client.Stage == Stage.Room);
+        friends[0].Client.SendOut(5);
+        friends.Until(() => stranger.Client.Stage == Stage.Lobby);
+
+        next.Client.Join("Home");
+        friends.Wait(0.5);
+        friend.Client.Join("Home");
+        friends.Until(() => friend.Client.Stage == Stage.Room);
+    }
+
     [Fact]
     public void Garbage_ends_only_the_connection_that_it_came_from()
     {
