@@ -8,7 +8,10 @@ namespace Rondeva.Engine;
 /// </summary>
 public sealed class Book(string name = "") : Control(name)
 {
-    internal const float Page = 1440, Title = 200, Largest = 1.75f;
+    internal const float Page = 1440, Title = 200;
+
+    /// <summary>As in a window of 16:9. In a wider one, pages would have less height than at all others.</summary>
+    internal const float Largest = 1.58f;
 
     const float Top = 1280;
 
