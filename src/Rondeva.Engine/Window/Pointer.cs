@@ -30,7 +30,7 @@ public static class Pointer
     /// <summary>Since it went down it has gone as far as a swipe, so letting it go is no press.</summary>
     public static bool HasSwept { get; private set; }
 
-    /// <summary>By how much the wheel lifts the view in this frame, in units of the world. Over controls, it doesn't.</summary>
+    /// <summary>By how much the wheel lifts the view in this frame, in units of the world. Where controls cover the view, it doesn't.</summary>
     public static float Lift { get; private set; }
 
     /// <summary>The point of the world under the pointer.</summary>
@@ -100,7 +100,8 @@ public static class Pointer
         if (pages.Length == 0)
         {
             var part = Math.Abs(rolled) < 0.01f ? 1 : Math.Min(1, Clock.RealDelta * haste);
-            Lift = scene.Controls.At(At) is null ? rolled * part * notch : 0;
+            // Those beside the view don't keep it from moving.
+            Lift = scene.Controls.At(At) is null || scene.Controls.At(default) is null ? rolled * part * notch : 0;
             rolled *= 1 - part;
         }
         // Touchpads roll on for a while.
