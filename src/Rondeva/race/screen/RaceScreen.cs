@@ -50,6 +50,14 @@ public static class RaceScreen
         return group.Follows(it => it.At = new(0, it.Scene!.CanvasSize.Y * (1 - it.Scene.Zoom) / 2));
     }
 
+    /// <summary>Where there is room beside an upright stage, things go so far to the right, and hide no marble.</summary>
+    static Group OffTrack(float way, params Control[] things)
+    {
+        var group = new Group();
+        group.Children.AddRange(things);
+        return group.Follows(it => it.At = new(!it.Scene!.Lying && ScoreBar.HasRoom(it.Scene) ? way : 0, 0));
+    }
+
     /// <summary>A line at the lower edge, while there is something to say.</summary>
     public static Panel Hint(string name, Func<string> text)
     {
@@ -73,16 +81,17 @@ public static class RaceScreen
             Children =
             {
                 AtTop(
-                    Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
-                    Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
-                    {
-                        it.Shown = contest.CanHurry;
-                        it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
-                    }),
-                    Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
-                        .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck),
+                    OffTrack(170,
+                        Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
+                        Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
+                        {
+                            it.Shown = contest.CanHurry;
+                            it.Icon = controls.Speed == 1 ? "new_2x" : "new_1x";
+                        }),
+                        Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
+                            .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
                     ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
-                    new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel),
+                    OffTrack(1500, new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
                 new PlayerPointer.Above(),
                 Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double tap to toss them, or let the flag decide." : ""),
             },
