@@ -123,8 +123,10 @@ public sealed class PictureChooser : Component
         pages.Text = Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
         grid.Children.Clear();
-        // Square, as large as they fit.
-        var cell = new Vector2(Math.Min(area.Size.Y / rows, area.Size.X / columns));
+        // As large as they fit, and nearly square: that is what comes onto a marble.
+        const float longest = 1.5f;
+        var (wide, high) = (area.Size.X / columns, area.Size.Y / rows);
+        var cell = new Vector2(Math.Min(wide, high * longest), Math.Min(high, wide));
         foreach (var (file, i) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, i) => (file, i)))
             Show(file, cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + area.At, cell - new Vector2(28));
     }
@@ -143,7 +145,7 @@ public sealed class PictureChooser : Component
             using var turn = reading.EnterScope();
             if (!button.Exists() || PictureHead.SizeOf(file) is null)
                 return;
-            var photo = Photograph.Read(file, 960 / columns);
+            var photo = Photograph.Read(file, (int)Math.Max(size.X, size.Y));
             Game.Post(() => Put(photo, button));
         });
     }
