@@ -43,11 +43,15 @@ sealed class Outbox(LiteNetManager network)
             member.Peer.Send(writer, DeliveryMethod.Unreliable);
     }
 
-    /// <summary>Whoever is absent goes, and where too much waits for all together, those for whom most does.</summary>
+    /// <summary>
+    /// Whoever is absent goes, and where too much waits for all together, those from where most does: for a single friend on a
+    /// slow line, who has just come into a room, more waits than for each of a crowd.
+    /// </summary>
     public void Relieve(IReadOnlyCollection<Member> members)
     {
         var inAll = members.Sum(member => member.Waiting);
-        foreach (var member in members.Where(member => member.IsAbsent).Concat(members.OrderByDescending(member => member.Waiting).TakeWhile(_ => inAll > MostInAll)))
+        var crowds = members.OrderByDescending(member => member.Waiting).GroupBy(member => member.Origin).OrderByDescending(crowd => crowd.Sum(member => member.Waiting));
+        foreach (var member in members.Where(member => member.IsAbsent).Concat(crowds.SelectMany(crowd => crowd).TakeWhile(_ => inAll > MostInAll)))
         {
             inAll -= member.Waiting;
             silent.Enqueue(member);
