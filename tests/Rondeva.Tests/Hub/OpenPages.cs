@@ -1,4 +1,6 @@
 using System.Numerics;
+using Rondeva.Classic;
+using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
 
@@ -17,7 +19,8 @@ public sealed class OpenPages : IDisposable
 
     [Theory]
     [InlineData(1920, 1080)]
-    [InlineData(2560, 1080)]
+    [InlineData(1920, 980)]
+    [InlineData(3440, 1440)]
     [InlineData(1400, 1000)]
     public void Every_button_can_be_seen_and_is_pressed_where_it_is_seen(int width, int height)
     {
@@ -37,16 +40,58 @@ public sealed class OpenPages : IDisposable
                 Game.Frame(0.05f);
                 Game.Frame(0.05f);
                 opened += ((Book)scene.Find("NewUI")!).IsOpen ? 1 : 0;
-                var room = scene.CanvasSize / 2 + new Vector2(scene.Beside, 0);
-                foreach (var button in Buttons(scene.Canvas))
-                {
-                    var reach = Vector2.Abs(button.Position) + button.Size / 2;
-                    Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{button.Name} on {page} of {mode.Title} is at {button.Position}");
-                    Assert.True(scene.Controls.At(button.Position) == button, $"{button.Name} on {page} of {mode.Title} can't be pressed");
-                }
+                LookAtButtons($"{page} of {mode.Title}");
             }
         Assert.True(opened > 30);
     }
+
+    [Theory]
+    [InlineData(562, 1000)]
+    [InlineData(1920, 1080)]
+    [InlineData(1920, 980)]
+    [InlineData(3440, 1440)]
+    [InlineData(1400, 1000)]
+    public void So_it_is_in_the_classic_game(int width, int height)
+    {
+        Scenes.Window = new(width, height);
+        Game.Begin(folder.Path, "MainMenu");
+        Settings.Set("finishedTutorial", 1);
+        Settings.Set("FirstTime", 1);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        var menu = Scenes.Current.Find<MainMenu>()!;
+        menu.Enter(ClassicPages.Annex);
+        var classic = Scenes.Current.Find<ClassicMenu>()!;
+
+        foreach (var mode in Edition.All.SelectMany(edition => Enum.GetValues<Kind>().Select(kind => edition[kind])))
+            foreach (var page in Enum.GetValues<ClassicPage>())
+            {
+                classic.Enter(mode.Edition);
+                classic.Open(mode);
+                if (page == ClassicPage.Roster && mode.LineUp is null)
+                    continue;
+                classic.Go(page);
+                Game.Frame(0.05f);
+                Game.Frame(0.05f);
+                LookAtButtons($"{page} of {mode.Title}");
+            }
+    }
+
+    /// <summary>Each can be seen as a whole, and is pressed from corner to corner.</summary>
+    static void LookAtButtons(string page)
+    {
+        var scene = Scenes.Current;
+        var room = scene.CanvasSize / 2 + new Vector2(scene.Beside, 0);
+        foreach (var button in Buttons(scene.Canvas))
+        {
+            var reach = Vector2.Abs(button.Position) + button.Size / 2;
+            Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{button.Name} on {page} is at {button.Position}");
+            foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) })
+                Assert.True(IsOn(scene.Controls.At(button.Position + 0.4f * button.Size * new Vector2(x, y)), button), $"{button.Name} on {page} is covered");
+        }
+    }
+
+    static bool IsOn(Node? found, Button button) => found is not null && (found == button || IsOn(found.Parent, button));
 
     [Fact]
     public void The_first_level_stays_where_it_is_when_others_come_and_all_of_them_are_in_sight()
