@@ -32,11 +32,11 @@ static class LessonPage
                 Kit.Header("Classic", "ClassicLessonBack", hub.HomeClick),
                 new Panel
                 {
-                    At = new(0, -400), Size = new(1240, 560),
+                    At = new(0, -420), Size = new(1240, 500),
                     Children =
                     {
-                        new Label { At = new(0, 140), Height = 96, Width = 1140 }.Follows(it => it.Text = steps[lesson.Page].Title),
-                        new Label("ClassicLessonText") { At = new(0, -70), Height = 60, Width = 1140, Colour = Look.SoftText }
+                        new Label { At = new(0, 120), Height = 108, Width = 1140 }.Follows(it => it.Text = steps[lesson.Page].Title),
+                        new Label("ClassicLessonText") { At = new(0, -80), Height = 68, Width = 1140, Colour = Look.SoftText }
                             .Follows(it => it.Text = string.Format(CultureInfo.InvariantCulture, steps[lesson.Page].Text, Lesson.Left)),
                     },
                 },
