@@ -114,6 +114,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         network.PollEvents();
         while (!IsLoading && later.TryDequeue(out var news))
             Hear(news);
+        // Whoever heard of it may have closed the connection.
+        if (!network.IsRunning)
+            return;
         if (Stage is Stage.Connecting or Stage.Lobby)
             foreach (var found in finder.Look())
                 Knock(found);
@@ -252,7 +255,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
     {
         var isNew = ways.Remove(from, out var way);
-        if (!isNew && from != peer)
+        if (Stage == Stage.Offline || !isNew && from != peer)
             return;
         // Even a message of a single byte takes its time.
         if (!line.Covers(30 + reader.AvailableBytes))
