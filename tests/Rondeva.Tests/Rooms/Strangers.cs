@@ -442,6 +442,55 @@ public sealed class Strangers
         stranger.Stop();
     }
 
+    /// <summary>All in one frame: the way is lost, so the game lets go of it, another service speaks, and a third one answers.</summary>
+    [Fact]
+    public void Whoever_speaks_when_the_way_is_lost_ends_no_game()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, stranger) = (Anybody(listener), Anybody(other));
+        using var third = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (new(from.Address, from.Port), said.RawData[said.UserDataOffset..]);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        other.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        client.Heard += news =>
+        {
+            if (news.What == What.Lost)
+                client.Dispose();
+        };
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                stranger.PollEvents();
+                client.Poll();
+            }
+        }
+        byte[] Answer(byte id)
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
+            (answer[12], answer[16]) = (id, 1);
+            return answer;
+        }
+
+        Play(() => client.Stage == Stage.Lobby);
+        stranger.SendUnconnectedMessage(Answer(1), game);
+        Play(() => stranger.ConnectedPeersCount > 0);
+        third.Send([Unconnected, .. Answer(2)], game);
+        service.DisconnectAll();
+        Thread.Sleep(100);
+        stranger.SendToAll(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        Thread.Sleep(400);
+        client.Poll();
+
+        Assert.Equal(Stage.Offline, client.Stage);
+        service.Stop();
+        stranger.Stop();
+    }
+
     /// <summary>Some let nobody in, and one does but has no rooms. All say that many play there.</summary>
     [Fact]
     public void Whoever_else_answers_at_home_a_player_finds_the_rooms_and_stays()
