@@ -157,7 +157,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         switch (asked.What)
         {
-            case What.Named:
+            // Inside, somebody could take a friend's name along when sent out.
+            case What.Named when from.Room is null:
                 from.Name = asked.Text != "" ? asked.Text : "Player";
                 break;
             case What.Time:

@@ -304,6 +304,20 @@ public sealed class Strangers
     }
 
     [Fact]
+    public void Whoever_is_sent_out_takes_nobody_s_name_along()
+    {
+        using var friends = new Friends(2);
+        friends[1].Client.Rename("Bob");
+        friends.Wait(0.1);
+        friends[0].Client.SendOut(2);
+        friends.Until(() => friends[1].Client.Stage == Stage.Lobby);
+
+        var bob = friends.Add("Bob");
+        bob.Client.Join("Home");
+        friends.Until(() => bob.Client.Stage == Stage.Room);
+    }
+
+    [Fact]
     public void Nobody_can_make_a_room_too_large_to_join()
     {
         using var friends = new Friends(2);
