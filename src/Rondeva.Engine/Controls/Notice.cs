@@ -17,12 +17,11 @@ public static class Notice
         scene.Find("Notice")?.Remove();
         var panel = new Panel("Notice")
         {
-            At = new(0, scene.CanvasSize.Y / 2 - 100),
             Size = new(1320, 160),
             Colour = Look.Danger.Darker(0.45f),
             TakesPointer = false,
             Children = { new Label("NoticeText", text) { Height = Look.Small, Width = 1220, Wraps = true } },
-        };
+        }.Follows(it => it.At = new(0, scene.CanvasSize.Y / 2 - 100));
         scene.Canvas.Children.Add(panel);
         panel.Animate(Seconds, part => panel.Cover = Math.Min(1, (1 - part) * Seconds), real: true, then: panel.Remove);
     }
