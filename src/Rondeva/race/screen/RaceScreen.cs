@@ -90,7 +90,8 @@ public static class RaceScreen
                         }),
                         Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
                             .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
-                    ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches),
+                    // In the middle, once the counter has left its place beside it.
+                    OffTrack(-mana.X, ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches)),
                     OffTrack(1500, new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
                 new PlayerPointer.Above(),
                 Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double tap to toss them, or let the flag decide." : ""),
