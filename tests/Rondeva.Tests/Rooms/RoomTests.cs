@@ -250,6 +250,8 @@ public sealed class RoomTests
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 7, ["text"] = new string('x', 200) });
         friends.Until(() => friends[1].Client.Properties.Int("battlePoints") == 7 && friends[2].Client.Properties.Int("battlePoints") == 7);
 
+        // Who has said so much at once must be silent for a moment.
+        friends.Wait(1);
         friends[0].Client.Join("Home");
         friends.Until(() => friends[0].Client.Stage == Stage.Room);
         Assert.Equal(friends[1].Client.Properties, friends[0].Client.Properties);
