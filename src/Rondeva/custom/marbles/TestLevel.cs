@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 using Rondeva.Tracks;
@@ -11,24 +12,32 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
     {
         var skin = Looks.Customs.NumberOf(Math.Max(1, MarbleEditor.numberMarble));
         var own = new Racer(1, skin, Looks.NoEyes, Looks.TrailOf(skin));
-        var track = OwnTracks.Latest is { } slot ? Playlist.Customs.NumberOf(slot) : 1;
+        // Few begin with a track that is full. After it comes one that is.
+        int[] tracks = OwnTracks.Latest is { } slot ? [Playlist.Customs.NumberOf(slot), 1] : [1];
         var test = new TestLevel(new(Mode.Elimination)
         {
             Field = [own], Marbles = 1, Theme = Theme.Current,
-            Levels = [[track]],
+            Levels = [tracks],
         });
         Look.Ground = test.Setup.Theme.Ground;
         scene.Camera.Parts.Add(test.Cameraman());
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
+        (scene.GoesDown, scene.UsesSides) = (true, true);
         scene.Canvas.Children.AddRange(
         [
-            new Button("BackTest", "Back to your marble", "icon_back")
-            {
-                IsWayOut = true, At = new(-80, 1180), Size = new(860, 140), Pressed = { Workshop.ComeBack },
-            },
-            new Button("RestartClick", icon: "icon_restart") { At = new(440, 1180), Size = new(140), Pressed = { test.RestartClick } },
+            new Twin(test),
+            InCorner(-1, new("BackTest", icon: "icon_back") { Tip = "Back to your marble", IsWayOut = true, Pressed = { Workshop.ComeBack } }),
+            InCorner(1, new("RestartClick", icon: "icon_restart") { Tip = "Once more", Pressed = { test.RestartClick } }),
         ]);
     }
+
+    /// <summary>Of the window, where it hides no marble.</summary>
+    static Button InCorner(int side, Button button) => button.Follows(it =>
+    {
+        it.Size = new(128);
+        it.At = it.Scene!.CanvasSize / 2 + new Vector2(it.Scene.Beside, 0) - new Vector2(Look.Touch);
+        it.At *= new Vector2(side, 1);
+    });
 
     /// <summary>A lost marble comes back where it started.</summary>
     protected override Venue Venue { get; } = Venue.Stacked with { Top = 3.2f };
@@ -44,4 +53,18 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
     protected override void Dress(Node marble, Racer racer) => marble.Get<Sprite>()!.Picture = MarbleEditor.Preview;
 
     protected override void EndRace() => StartRace(Setup.Field);
+
+    /// <summary>The same marble beside the track, so large that its picture can be seen. It rolls as the small one does.</summary>
+    sealed class Twin(TestLevel test) : Control
+    {
+        public override void Draw(Painter painter)
+        {
+            var wide = Math.Min(0.8f * Scene!.Beside, 0.5f * Scene.CanvasSize.Y);
+            if (wide < 300 || test.Runner(1) is not { } marble || MarbleEditor.Preview is not { } picture)
+                return;
+            var at = new Vector2(-(Scene.CanvasSize.X + Scene.Beside) / 2, 0);
+            painter.Draw("ui_circle", at, new(wide + 20), 0, Look.PanelEdge);
+            painter.Draw(picture, at, new(wide), marble.Node.Angle);
+        }
+    }
 }
