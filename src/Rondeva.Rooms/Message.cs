@@ -36,6 +36,9 @@ public enum What : byte
 
     /// <summary>Asked for by a host who sends somebody out.</summary>
     PlayerLeft,
+
+    /// <summary>Who the master is from now on. Once the room has begun, anybody can ask that it be the next one.</summary>
+    Leads,
     RoomProperties,
     PlayerProperties,
     Made,
@@ -93,7 +96,7 @@ public sealed record Message(What What)
         What.Time => this with { Time = line.Number(Time), Asked = line.Number(Asked) },
         What.Spot => this with { Player = line.Whole(Player), Spot = line.Spot(Spot) },
         What.PlayerCame => this with { Time = line.Number(Time), Player = line.Whole(Player), Text = line.Name(Text) },
-        What.PlayerLeft => this with { Time = line.Number(Time), Player = line.Whole(Player) },
+        What.PlayerLeft or What.Leads => this with { Time = line.Number(Time), Player = line.Whole(Player) },
         What.RoomProperties => this with { Time = line.Number(Time), Given = Given.Over(line) },
         What.PlayerProperties => this with { Time = line.Number(Time), Player = line.Whole(Player), Given = Given.Over(line) },
         What.Made => this with

@@ -12,6 +12,9 @@ public static class Protocol
     public const int MostPlayers = 5;
     public const int LongestName = 24;
 
+    /// <summary>Seconds for which a master whom others would like to see replaced stays one.</summary>
+    public const double Turn = 3;
+
     /// <summary>Older rooms are found by their names.</summary>
     internal const int MostListed = 50;
 
@@ -21,7 +24,7 @@ public static class Protocol
     internal const int LongestText = 200;
 
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
-    public const int Version = 7;
+    public const int Version = 8;
 
     /// <summary>Asks whoever hears it whether it is a service. Whoever speaks another language isn't there.</summary>
     internal const int Question = 0x526f4d30 + Version;

@@ -14,8 +14,8 @@ sealed class KnownRoom
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<Friend> Players => players.Values;
 
-    /// <summary>The first of those who are left.</summary>
-    public int Master => players.Keys.First();
+    /// <summary>By the player's number.</summary>
+    public int Master { get; private set; }
 
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
@@ -33,6 +33,9 @@ sealed class KnownRoom
                 break;
             case What.PlayerLeft when news.Player != Own:
                 players.Remove(news.Player);
+                break;
+            case What.Leads:
+                Master = news.Player;
                 break;
             case What.RoomProperties:
                 Properties.Merge(news.Given);

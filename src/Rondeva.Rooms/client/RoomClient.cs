@@ -103,6 +103,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public bool IsMaster => Stage == Stage.Room && room?.Master == Own;
 
+    public Friend? Master => Find(room?.Master ?? 0);
+
     /// <summary>While a scene is loaded the room's messages wait.</summary>
     public bool IsLoading { get; private set; }
 
@@ -166,6 +168,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public void Load(string scene) => Say(new(What.Load) { Text = scene });
 
     public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
+
+    /// <summary>Asks for another master: this one keeps all waiting.</summary>
+    public void PassOn() => Say(new(What.Leads));
 
     /// <summary>Makes an object that all see: the player's own, or one of the room.</summary>
     public void Make(string template, bool isOwn, Table given) => Say(new(What.Made) { Text = template, Player = isOwn ? Own : 0, Given = given });

@@ -11,7 +11,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
 
-    /// <summary>In the order in which they came, so the first one is the master.</summary>
+    /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
 
     /// <summary>The numbers of their owners; 0 belongs to the room.</summary>
@@ -26,6 +26,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Seconds for which a place that the host has freed isn't for others from there: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
     double freedAt = double.NegativeInfinity;
+    double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
 
@@ -80,17 +81,27 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
             foreach (var part in other.Properties.Parts())
                 outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = part }, member);
         }
+        outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
     public void Leave(Member member)
     {
+        var isMaster = member.IsMaster;
         member.Room = null;
         members.Remove(member);
+        if (isMaster)
+            TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
             Remove(number);
         SendAll(new(What.PlayerLeft) { Player = member.Number });
+    }
+
+    void TellMaster()
+    {
+        ledSince = Uptime.Now;
+        SendAll(new(What.Leads) { Player = Master?.Number ?? 0 });
     }
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
@@ -129,6 +140,12 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
             case What.Load when from.IsMaster:
                 HasBegun = true;
                 SendAll(told);
+                break;
+            // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.
+            case What.Leads when HasBegun && Uptime.Now - ledSince > Protocol.Turn:
+                members.Add(members[0]);
+                members.RemoveAt(0);
+                TellMaster();
                 break;
         }
     }

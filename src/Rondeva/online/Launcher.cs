@@ -241,8 +241,8 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = Lobby.Room;
                 break;
             // Whoever becomes the host keeps what the room has agreed on, until changing it.
-            case What.PlayerLeft when IsMaster && news.Player < Client!.Own:
-                Settings.Borrow(() => RoomRules.Take(Client.Properties));
+            case What.Leads when IsMaster:
+                Settings.Borrow(() => RoomRules.Take(Client!.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

@@ -129,7 +129,7 @@ static class LobbyPage
                 Kit.Next("StartRaceClick", "START", "icon_flag", -890, launcher.StartRaceClick)
                     .Follows(it => it.Shown = launcher.CanStart),
                 new Label { At = new(0, -820), Height = Look.Heading, Width = 1200, OnGround = true }
-                    .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{Players().FirstOrDefault()?.Name} starts the race.")),
+                    .Follows(it => (it.Shown, it.Text) = (!launcher.CanStart, $"{launcher.Client?.Master?.Name} starts the race.")),
                 new Label { Width = 1200, OnGround = true }.Follows(it =>
                 {
                     (it.At, it.Height) = (new(0, launcher.CanStart ? -1090 : -990), Players().Count == 1 ? Look.Heading : Look.Small);

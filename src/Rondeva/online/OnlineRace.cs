@@ -46,6 +46,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     Lap lap = new(0, 0, client.Time);
     int ownObject;
     double placed;
+
+    /// <summary>Since when the others wait for the present host.</summary>
+    double idleSince = client.Time;
     double leftAt = double.NegativeInfinity;
     string whoLeft = "";
     Starter? ring;
@@ -79,17 +82,19 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         get
         {
-            // Whoever takes over from a host who has left needs a moment too.
-            if (lap is { Start: not null, Scored: null } || client.Time - Math.Max(leftAt, lap.Scored + PointShown ?? lap.Since) < Unnoticed)
-                return null;
-            var late = Missing ?? client.Players.FirstOrDefault();
-            return late?.Number == client.Own ? null : late;
+            var (late, since) = IsHostsTurn ? (client.Master, idleSince) : (Missing, lap.Since);
+            return client.Time - Math.Max(leftAt, since) < Unnoticed || late?.Number == client.Own ? null : late;
         }
     }
 
     /// <summary>Somebody whose marble isn't there yet. Who has no looks brings none, and whoever made none for the first race won't for the next.</summary>
-    Friend? Missing => lap is not { Number: 1, Scored: null } ? null
+    Friend? Missing => lap is not { Number: 1, Start: null } ? null
         : client.Players.FirstOrDefault(player => !HasMarble(player.Number) && player.Properties.Int("skinNumber") is not null);
+
+    bool NeedsTrack => lap.Number == 0 || client.Time - lap.Scored > PointShown;
+
+    /// <summary>All wait until the host goes on, with the next track or by opening the gate.</summary>
+    bool IsHostsTurn => !score.IsOver && (NeedsTrack || lap.Start is null && (Missing is null || client.Time - lap.Since > Patience));
 
     bool HasMarble(int player) => player == client.Own ? ownObject != 0 : others.ContainsKey(player);
 
@@ -115,11 +120,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Put(news.Object, news.Player);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.Ordered.Any() && (lap.Number == 0 || lap.Scored is not null):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
                 lap.Start ??= time - news.Time is >= 0 and < LongestStart ? time : news.Time;
+                break;
+            case What.Leads:
+                idleSince = client.Time;
                 break;
             case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && IsThere(news):
                 Score(news.Player);
@@ -272,8 +280,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         if (ring.Exists() && lap.Start is { } time)
             ring.Remaining = (float)(time - client.Time);
         KeepUp();
-        if (client.IsMaster && !score.IsOver)
+        if (!IsHostsTurn)
+            idleSince = client.Time;
+        else if (client.IsMaster)
             Lead();
+        else if (client.Time - idleSince > Protocol.Turn)
+        {
+            client.PassOn();
+            idleSince = client.Time;
+        }
         if (Runner(client.Own) is not { } own)
             return;
         if (own.Place > 0 && lap.Scored is null && client.Time - lap.Called > CallAgain)
@@ -294,16 +309,14 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         if (client.Time - lap.Asked < 2)
             return;
-        if (lap.Number == 0 || client.Time - lap.Scored > PointShown)
-            tracks.Order(lap.Number);
-        else if (lap.Start is null && (Missing is null || client.Time - lap.Since > Patience))
-        {
-            client.Call(lap.Gate, "StartCountdownRPC");
-            client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
-        }
-        else
-            return;
         lap.Asked = client.Time;
+        if (NeedsTrack)
+        {
+            tracks.Order(lap.Number);
+            return;
+        }
+        client.Call(lap.Gate, "StartCountdownRPC");
+        client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
     }
 
     /// <summary>Puts the own marble back to a start; the others race on.</summary>

@@ -57,7 +57,7 @@ static class Seats
             {
                 Free().Follows(it => it.Shown = Shown() is null),
                 name,
-                new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = index == 0 && Shown() is not null),
+                new Image("", "crown") { At = new(0, 185), Size = new(150) }.Follows(it => it.Shown = Shown() is { } player && player == launcher.Client?.Master),
                 new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }
                     .Follows(it => it.Shown = IsOwn()),
                 // Above the name, so that it can be read who goes.

@@ -50,6 +50,32 @@ public sealed class FriendsRace : IDisposable
         Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
     }
 
+    /// <summary>Strangers come into any room, and whoever leaves it makes one of them the host.</summary>
+    [Fact]
+    public void A_host_who_does_nothing_of_use_holds_the_others_up_for_a_moment()
+    {
+        var (own, host) = (friends[0].Client, friends[1].Client);
+        own.Load("");
+        friends.Until(() => own.IsLoading && host.IsLoading);
+        own.GoOn();
+        host.GoOn();
+        friends.Until(() =>
+        {
+            host.PassOn();
+            friends.Wait(0.1);
+            return host.IsMaster;
+        });
+
+        // Neither is a race: a start without a gate, and a gate without a track.
+        Until(() => Scenes.Current.Find<OnlineRace>() is not null);
+        host.SetRoom(new() { ["StartTime"] = host.Time });
+        host.Make("NexaroPrefabs/circleRotation", false, []);
+
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        Assert.NotNull(Scenes.Find("checkpoint(Clone)"));
+        Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
+    }
+
     [Fact]
     public void A_marble_that_was_killed_comes_back_at_the_top()
     {

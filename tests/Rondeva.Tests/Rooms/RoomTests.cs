@@ -123,6 +123,30 @@ public sealed class RoomTests
         Assert.NotEqual("", friends[2].Told(What.Left).Single());
     }
 
+    /// <summary>Nobody can hold a race up by doing nothing, nor by asking all the time.</summary>
+    [Fact]
+    public void Once_a_race_has_begun_the_lead_is_passed_on_and_comes_to_all()
+    {
+        using var friends = new Friends(3);
+        friends[2].Client.PassOn();
+        friends.Wait(0.1);
+        Assert.Equal(1, friends[2].Client.Master?.Number);
+
+        friends[0].Client.Load("MultiplayerBattle");
+        friends.Until(() => Enumerable.Range(0, 3).All(i => friends[i].Client.IsLoading));
+        for (var i = 0; i < 3; i++)
+            friends[i].Client.GoOn();
+        IEnumerable<int> Masters(int number) => friends[number].Heard.Where(news => news.What == What.Leads).Select(news => news.Player);
+        friends.Until(() =>
+        {
+            friends[2].Client.PassOn();
+            friends.Wait(0.1);
+            return Masters(1).Count() == 3;
+        });
+        Assert.Equal([2, 3, 1], Masters(1));
+        Assert.Equal([false, false], [friends[1].Client.IsMaster, friends[2].Client.IsMaster]);
+    }
+
     /// <summary>Its network library goes on without it.</summary>
     [Fact]
     public void A_host_whose_game_hangs_keeps_nobody_waiting_for_ever()

@@ -196,6 +196,7 @@ public sealed class Wild : IDisposable
             () => Tell(new(What.RoomProperties) { Given = Given() }),
             () => Tell(new(What.PlayerCame) { Player = 1, Text = "Ada" }),
             () => Tell(new(What.PlayerCame) { Player = 2, Text = "Bob" }),
+            () => Tell(new(What.Leads) { Player = Any(1, 2) }),
             () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2) }),
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
             () => Tell(new(What.Load) { Text = Race }),
