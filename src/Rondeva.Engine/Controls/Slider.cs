@@ -19,6 +19,9 @@ public sealed class Slider : Control
 
     public Colour Colour { get; set; } = Look.Emerald;
 
+    /// <summary>Of one that mixes colours: those that its ends stand for. Between them all others are seen.</summary>
+    public (Colour Least, Colour Most)? Ends { get; set; }
+
     public float Minimum
     {
         get => minimum;
@@ -78,12 +81,26 @@ public sealed class Slider : Control
         var size = Size * WorldScale;
         var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
         var knob = KnobAt(value);
-        // What can point both ways begins in the middle.
-        var start = minimum < 0 ? KnobAt(0).X : Position.X - room / 2 - thick / 2;
-        painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
-        painter.Round(new((start + knob.X) / 2, Position.Y), new(Math.Max(thick, Math.Abs(knob.X - start)), thick), thick / 2, Enabled ? Colour : Look.Button);
+        if (Ends is { } ends)
+            DrawColours(painter, room, 2.2f * thick, ends.Least, ends.Most);
+        else
+        {
+            // What can point both ways begins in the middle.
+            var start = minimum < 0 ? KnobAt(0).X : Position.X - room / 2 - thick / 2;
+            painter.Round(Position, new(room + thick, thick), thick / 2, Look.Field);
+            painter.Round(new((start + knob.X) / 2, Position.Y), new(Math.Max(thick, Math.Abs(knob.X - start)), thick), thick / 2, Enabled ? Colour : Look.Button);
+        }
         var wide = size.Y * (IsHeld ? 0.78f : IsHovered ? 0.74f : 0.68f);
         painter.Plate(knob, new(wide), wide / 2, Engine.Colour.White.Darker(0.12f), true);
         painter.Round(knob + new Vector2(0, 3), new(wide - 6), wide / 2, Engine.Colour.White);
+    }
+
+    void DrawColours(Painter painter, float room, float thick, Colour least, Colour most)
+    {
+        var (half, side) = (new Vector2(room / 2, 0), new Vector2(0, thick / 2));
+        painter.Plate(Position, new(room + thick + 10, thick + 10), thick / 2 + 5, Look.SoftText, false);
+        painter.Round(Position - half, new(thick), thick / 2, least);
+        painter.Round(Position + half, new(thick), thick / 2, most);
+        painter.Band(Position - half, side, Position + half, side, least, most);
     }
 }

@@ -13,14 +13,15 @@ public sealed class ThemePicker(MainMenu menu)
     /// <summary>The background is being mixed, not the obstacles.</summary>
     public bool IsGround { get; private set; } = true;
 
-    /// <summary>A channel of the colour being mixed, 0..1.</summary>
-    public float this[string channel]
+    /// <summary>The colour being mixed.</summary>
+    public Colour Mixed
     {
-        get => Settings.GetFloat(Key(channel));
+        get => Colour.Of(channel => Settings.GetFloat(Key(channel)));
         set
         {
             before = null;
-            Settings.Set(Key(channel), value);
+            foreach (var (channel, part) in Colour.Channels.Zip([value.R, value.G, value.B]))
+                Settings.Set(Key(channel), part / 255f);
         }
     }
 

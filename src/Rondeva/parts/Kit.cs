@@ -86,27 +86,29 @@ public static class Kit
     public static Image Check(string name, Vector2 at, float size, Colour colour, Func<bool> isOn) =>
         new Image(name, "icon_check") { At = at, Size = new(size), Tint = colour }.Follows(it => it.Shown = isOn());
 
-    /// <summary>Mixes one channel of a colour: "R", "G" or "B".</summary>
-    public static Group Channel(string name, float most, Func<float> read, Action<float> mix) => new()
+    /// <summary>Mixes a colour, with a row for each channel. Every place on a row shows what a press there would choose.</summary>
+    public static Group[] Channels(Func<Colour> read, Action<Colour> mix) =>
+    [
+        Channel("R", read, mix, it => it.R, (it, value) => it with { R = value }),
+        Channel("G", read, mix, it => it.G, (it, value) => it with { G = value }),
+        Channel("B", read, mix, it => it.B, (it, value) => it with { B = value }),
+    ];
+
+    static Group Channel(string name, Func<Colour> read, Action<Colour> mix, Func<Colour, byte> part, Func<Colour, byte, Colour> with) => new()
     {
         Children =
         {
-            new Label("Text" + name) { At = new(-610, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {read() / most * 255:0}"),
+            new Label("Text" + name) { At = new(-610, 0), Align = Align.Left }.Follows(it => it.Text = $"{name}: {part(read())}"),
             new Slider("Slider" + name)
             {
-                At = new(145, 0), Size = new(980, 120), Maximum = most, IsWhole = most > 1, Changed = { mix },
-                Colour = name switch { "R" => Look.Danger, "G" => Look.Emerald, _ => Look.Calm },
-            }.Follows(it => it.SetSilently(read())),
+                At = new(145, 0), Size = new(980, 120), Maximum = 255, IsWhole = true, Changed = { value => mix(with(read(), (byte)value)) },
+            }.Follows(it =>
+            {
+                it.SetSilently(part(read()));
+                it.Ends = (with(read(), 0), with(read(), 255));
+            }),
         },
     };
-
-    /// <summary>Mixes a whole colour, with a row for each channel.</summary>
-    public static Group[] Channels(Func<Colour> read, Action<Colour> mix) =>
-    [
-        Channel("R", 255, () => read().R, value => mix(read() with { R = (byte)value })),
-        Channel("G", 255, () => read().G, value => mix(read() with { G = (byte)value })),
-        Channel("B", 255, () => read().B, value => mix(read() with { B = (byte)value })),
-    ];
 
     /// <summary>Shows what is set, except while the player types something else.</summary>
     public static TextField Reads(this TextField field, Func<string> text) => field.Follows(it => it.Text = it.IsTyped ? it.Text : text());

@@ -133,7 +133,7 @@ public sealed class HubStart : IDisposable
         Assert.Equal((4, false), (Player.currenttheme.Value, Theme.IsMade(1)));
 
         themes.Choose(1);
-        themes["Red"] = 0.5f;
+        themes.Mixed = Colour.White;
         themes.Back();
         Assert.Equal((101, true), (Player.currenttheme.Value, Theme.IsMade(1)));
     }

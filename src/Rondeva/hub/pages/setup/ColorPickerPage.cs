@@ -8,25 +8,29 @@ static class ColorPickerPage
 {
     public static Group Build(ThemePicker picker, MainMenu menu)
     {
-        var page = new Group("PageColorPicker")
+        var view = new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own);
+        var told = new Label("CustomText") { OnGround = true }
+            .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR");
+        Panel[] channels = [.. Kit.Channels(() => picker.Mixed, colour => picker.Mixed = colour).Select(channel => new Panel { Children = { channel } })];
+        Button[] buttons =
+        [
+            new Button("ChangeTarget", "", "icon_loop") { Pressed = { picker.ChangeTarget } }
+                .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
+            new("ColorPickerExit", "Done") { Colour = Look.Emerald, Pressed = { picker.Exit } },
+        ];
+        var page = new Group("PageColorPicker") { Children = { Kit.Header("Your theme", "Exit", picker.Back), view, told } };
+        page.Children.AddRange([.. channels, .. buttons]);
+        return page.Follows(it =>
         {
-            Fold = 80,
-            Children =
-            {
-                Kit.Header("Your theme", "Exit", picker.Back),
-                new ThemeTile("CustomBG", null, () => Player.currenttheme, () => menu.Own) { At = new(0, 590), Size = new(Kit.Width, 960) },
-                new Label("CustomText") { At = new(0, 30), OnGround = true }
-                    .Follows(it => it.Text = $"CLICK TO CHOOSE {(picker.IsGround ? "BACKGROUND" : "OBSTACLE")} COLOR"),
-                new Button("ChangeTarget", "", "icon_loop") { At = new(-336, -1030), Size = new(640, 200), Pressed = { picker.ChangeTarget } }
-                    .Follows(it => it.Text = picker.IsGround ? "Obstacles" : "Background"),
-                new Button("ColorPickerExit", "Done") { At = new(336, -1030), Size = new(640, 200), Colour = Look.Emerald, Pressed = { picker.Exit } },
-            },
-        };
-        page.Children.AddRange(Colour.Channels.Select((channel, i) => new Panel
-        {
-            At = new(0, -180 - i * 262), Size = new(Kit.Width, 230),
-            Children = { Kit.Channel(channel[..1], 1, () => picker[channel], value => picker[channel] = value) },
-        }));
-        return page;
+            const float title = 90, foot = 200;
+            var open = Spread.On(it.Scene!);
+            (view.At, view.Size) = open is { } left ? Area.Between(left.Top, left.Bottom) : Area.Between(1070, 110);
+            var tools = open is { } right ? Area.Between(right.Top, right.Bottom) with { At = new(Spread.Pitch, right.At.Y) } : Area.Between(80, -1130);
+            told.At = new(tools.At.X, tools.Top - title / 2);
+            foreach (var (channel, cell) in channels.Zip(tools.Below(title).Above(foot).Cells(channels.Length, 1)))
+                (channel.At, channel.Size) = cell;
+            foreach (var (button, cell) in buttons.Zip(tools.Below(tools.Size.Y - foot - Look.Gap).Cells(buttons.Length, buttons.Length)))
+                (button.At, button.Size) = cell;
+        }).Follows(Spread.Open);
     }
 }
