@@ -5,11 +5,11 @@ namespace Rondeva.Engine;
 /// <summary>One screen of the game: its nodes, its bodies, and the order in which everything is called.</summary>
 public sealed class Scene
 {
-    /// <summary>Nearer, and too little would be seen of what comes.</summary>
-    const float Nearest = 1.5f;
+    /// <summary>More, and too little would be seen of what comes.</summary>
+    const float Largest = 1.5f;
 
     /// <summary>Width of a stage with room for controls on both sides. In a wider window all of it is larger.</summary>
-    const float WithSides = 2980;
+    const float WithSides = 3040;
 
     readonly Dictionary<string, List<Node>> names = [];
     readonly Dictionary<string, List<Node>> tags = [];
@@ -54,8 +54,11 @@ public sealed class Scene
     /// <summary>So much larger than in an upright window all controls are.</summary>
     public float Zoom { get; private set; } = 1;
 
-    /// <summary>The view goes down a long stage. In a wide window it comes nearer, and shows less of it at a time.</summary>
-    public bool GoesDown { get; set; }
+    /// <summary>
+    /// The view goes down a long stage. In a wide window it comes nearer, and shows less of it at a time: the stage grows as
+    /// its controls do, to this power. 0 where all of it is seen at once.
+    /// </summary>
+    public float Approach { get; set; }
 
     /// <summary>So much larger than in an upright window everything on the stage is.</summary>
     public float Nearness { get; private set; } = 1;
@@ -71,8 +74,9 @@ public sealed class Scene
             return;
         var wide = 2560 * window.X / window.Y;
         HasTwoPages = !Lying && wide > 3160;
-        Nearness = GoesDown ? Math.Clamp(wide / WithSides, 1, Nearest) : 1;
-        Zoom = Canvas.Children.OfType<Book>().Max(book => book.Arrange(wide)) ?? Nearness;
+        var large = Approach > 0 ? Math.Clamp(wide / WithSides, 1, Largest) : 1;
+        Nearness = MathF.Pow(large, Approach);
+        Zoom = Canvas.Children.OfType<Book>().Max(book => book.Arrange(wide)) ?? large;
         Pixels = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
         Beside = (window.X / Pixels - CanvasSize.X) / 2;
     }

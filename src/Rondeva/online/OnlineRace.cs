@@ -264,6 +264,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override void GateOpened()
     {
+        base.GateOpened();
         Freeze(false);
         lap.Run = 0;
     }

@@ -11,8 +11,8 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>So far below the middle of the view the first marble rolls, as a part of what is seen below it.</summary>
     const float Ahead = 0.68f;
 
-    /// <summary>A near view shows the whole gate, and then looks down past the player's marble: almost as much as ever is seen of what comes.</summary>
-    static float Lead(float height) => Math.Clamp(-0.34f - 0.35f * height, -1, 0.7f);
+    /// <summary>So much of what a near view doesn't show it leaves out above the player's marble, to see almost as much as ever of what comes.</summary>
+    const float Below = 0.9f;
 
     /// <summary>From so near the view lets itself be taken along by the race again.</summary>
     const float Near = 0.7f;
@@ -23,6 +23,7 @@ public sealed class CameraCommand(TrackRace race) : Component
     float? grabbed;
     bool wasMoved;
     double freeFrom;
+    float lead;
 
     /// <summary>So far down the view has gone along. It doesn't go back up when the first marble is through.</summary>
     float followed;
@@ -37,7 +38,7 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
     {
-        (wasMoved, followed) = (false, 0);
+        (wasMoved, followed, lead) = (false, 0, -1);
         View.Put(new(0, Hidden));
     }
 
@@ -46,9 +47,11 @@ public sealed class CameraCommand(TrackRace race) : Component
         if (!race.OnlyWatches)
         {
             freeFrom = Clock.RealNow + Late;
+            // Until the gate opens, all of it is seen.
+            lead += ((race.IsOpen ? Below : -1) - lead) * 0.06f;
             // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
             if (race.Steered is { } marble)
-                Glide(marble.Node.At.Y - Lead(marble.Node.At.Y) * Hidden, 0.2f, 0.1f);
+                Glide(marble.Node.At.Y - lead * Hidden, 0.2f, 0.1f);
             followed = Node.At.Y - Ahead * View.Reach;
         }
         else if (grabbed is null)

@@ -28,9 +28,6 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>How far the game has come, as players are told.</summary>
     public virtual string Progress => Laps > 1 ? $"{char.ToUpperInvariant(Mode.RaceWord[0])}{Mode.RaceWord[1..]} {Lap} of {Laps}" : "";
 
-    /// <summary>The gate has opened.</summary>
-    public bool IsOpen => !gate.Exists();
-
     public override string Announcement => IsOpen ? "" : Progress;
 
     /// <summary>How many are through, and how many will be when the race ends.</summary>

@@ -17,6 +17,9 @@ public class TrackRace(Setup setup) : Contest(setup)
     /// <summary>How many have come through.</summary>
     public int Through { get; private set; }
 
+    /// <summary>The gate has opened.</summary>
+    public bool IsOpen { get; private set; }
+
     /// <summary>The first one through.</summary>
     public MarbleScript? Winner { get; private set; }
 
@@ -49,7 +52,10 @@ public class TrackRace(Setup setup) : Contest(setup)
         var theme = Setup.Theme.At(races++);
         (Scene.Camera.Background, Scene.Camera.Ground) = (theme.Ground, TrackColours.Lit(tracks.FirstOrDefault(), theme));
         Level = Level.Load(Venue, tracks, theme, luck);
+        IsOpen = false;
     }
+
+    public override void GateOpened() => IsOpen = true;
 
     public override Component Cameraman() => new CameraCommand(this);
 

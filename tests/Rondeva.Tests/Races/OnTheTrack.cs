@@ -73,14 +73,17 @@ public sealed class OnTheTrack
     /// <summary>In a wide window it stands nearer.</summary>
     [Theory]
     [InlineData(562, 1)]
-    [InlineData(1920, 1.5f)]
+    [InlineData(1920, 1.66f)]
     public void The_camera_keeps_a_boosted_marble_in_sight_and_stops_at_the_finish(int width, float nearness)
     {
         Scenes.Window = new(width, 1000);
         using var track = new Track(Mode.Elimination, ("eliminationLevel1_1", 1001), ("eliminationLevel1_2", 1002), ("eliminationLevel1_3", 1003));
         Scenes.Window = default;
         var (finish, camera) = (Running.Level.Finish, Scenes.Current.Camera);
-        Assert.Equal((Camera.HalfHeight / nearness, Camera.HalfHeight), (camera.Reach, camera.At.Y + camera.Reach));
+        Assert.Equal(Camera.HalfHeight / nearness, camera.Reach, 2);
+        Assert.Equal(Camera.HalfHeight, camera.At.Y + camera.Reach, 3);
+        Scenes.Current.Find<Starter>()!.Die();
+        Run(0.5f);
 
         for (var height = -1f; height > finish + 0.5f; height -= 1.2f)
         {
@@ -90,6 +93,23 @@ public sealed class OnTheTrack
         }
 
         Assert.InRange(camera.At.Y - camera.Reach, finish, finish + 1);
+    }
+
+    [Fact]
+    public void A_near_view_shows_the_whole_gate_until_it_opens_and_then_what_comes()
+    {
+        Scenes.Window = new(1920, 1000);
+        using var track = new Track(Mode.Elimination);
+        Scenes.Window = default;
+        var camera = Scenes.Current.Camera;
+        (Marble(1).Body!.Kind, Marble(1).At) = (BodyKind.Fixed, new(0, 1));
+        Run(0.5f);
+        Assert.Equal(Camera.HalfHeight, camera.At.Y + camera.Reach, 3);
+
+        Scenes.Current.Find<Starter>()!.Die();
+        Run(1);
+
+        Assert.InRange(camera.At.Y - camera.Reach, -4.5f, -3.5f);
     }
 
     [Fact]

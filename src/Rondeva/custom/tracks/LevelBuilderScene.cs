@@ -17,7 +17,7 @@ static class LevelBuilderScene
         var builder = new LevelBuilder(trial);
         var hand = new Hand(builder, trial);
         Look.Ground = setup.Theme.Ground;
-        scene.GoesDown = true;
+        scene.Approach = 1;
         scene.Camera.Background = TrackColours.Ground(Playlist.Customs.NumberOf(LevelBuilder.numberTrack), setup.Theme);
         scene.World.Children.Add(new Node("LevelBuilder")
         {

@@ -24,7 +24,7 @@ public sealed class ScoreBar : Component
     public const float Wide = 700;
 
     /// <summary>From the stage.</summary>
-    const float Apart = 60;
+    const float Apart = 90;
 
     static readonly Layout beside = new(new(Wide, 136), 116, 0.8f, 1, (new(-270, 0), 150), (new(260, 0), 120));
 

@@ -25,16 +25,17 @@ public static class RaceScreen
         if (contest.Cameraman() is { } cameraman)
         {
             scene.Camera.Parts.Add(cameraman);
-            scene.GoesDown = true;
+            // Into the room that scores and buttons leave on both sides.
+            scene.Approach = 1.25f;
         }
         scene.World.Children.Add(new Node(contest.GetType().Name) { Parts = { controls, reward, contest } });
         scene.Canvas.Children.AddRange(
         [
             AtTop(
-                new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold },
-                // Between the gate and the countdown.
-                new Label { At = new(0, 100), Height = Look.Heading, OverWorld = true }
-                    .Follows(it => it.Text = controls.View == View.Race ? contest.Announcement : "")),
+                new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold }),
+            // Between the gate and the countdown.
+            new Label { Height = Look.Heading, OverWorld = true }
+                .Follows(it => (it.Text, it.At) = (controls.View == View.Race ? contest.Announcement : "", scene.OnCanvas(new(0, 0.45f)).At)),
             Race(scene, controls, contest, mana),
             Pause(controls, contest),
             EndPanel.New(controls),
