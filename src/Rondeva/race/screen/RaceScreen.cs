@@ -51,12 +51,12 @@ public static class RaceScreen
         return group.Follows(it => it.At = new(0, it.Scene!.CanvasSize.Y * (1 - it.Scene.Zoom) / 2));
     }
 
-    /// <summary>Where there is room beside an upright stage, things go so far to the right, and hide no marble.</summary>
-    static Group OffTrack(float way, params Control[] things)
+    /// <summary>Where there is room beside an upright stage, things go there, and hide no marble.</summary>
+    static Group OffTrack(Vector2 way, params Control[] things)
     {
         var group = new Group();
         group.Children.AddRange(things);
-        return group.Follows(it => it.At = new(!it.Scene!.Lying && ScoreBar.HasRoom(it.Scene) ? way : 0, 0));
+        return group.Follows(it => it.At = !it.Scene!.Lying && ScoreBar.HasRoom(it.Scene) ? way : default);
     }
 
     /// <summary>A line at the lower edge, while there is something to say.</summary>
@@ -82,7 +82,7 @@ public static class RaceScreen
             Children =
             {
                 AtTop(
-                    OffTrack(170,
+                    OffTrack(new(230, 0),
                         Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
                         Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
                         {
@@ -91,9 +91,9 @@ public static class RaceScreen
                         }),
                         Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
                             .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
-                    // In the middle, once the counter has left its place beside it.
-                    OffTrack(-mana.X, ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches)),
-                    OffTrack(1500, new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
+                    // Below them, where a race that is only watched has its other buttons.
+                    OffTrack(new(1013, -140), ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches)),
+                    OffTrack(new(1560, 0), new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
                 new PlayerPointer.Above(),
                 Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double tap to toss them, or let the flag decide." : ""),
             },
