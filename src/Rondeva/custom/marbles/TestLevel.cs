@@ -22,7 +22,7 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
         Look.Ground = test.Setup.Theme.Ground;
         scene.Camera.Parts.Add(test.Cameraman());
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
-        (scene.GoesDown, scene.UsesSides) = (true, true);
+        (scene.Approach, scene.UsesSides) = (1, true);
         scene.Canvas.Children.AddRange(
         [
             new Twin(test),
