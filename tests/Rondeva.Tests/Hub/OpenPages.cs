@@ -33,7 +33,7 @@ public sealed class OpenPages : IDisposable
         var opened = 0;
 
         foreach (var mode in Mode.All)
-            foreach (var page in new[] { Page.Home, Page.Information, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Segments, Page.Theme, Page.ColorPicker })
+            foreach (var page in new[] { Page.Home, Page.Information, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Segments, Page.Theme, Page.ColorPicker, Page.Skins })
             {
                 menu.Choose(mode);
                 menu.Page = page;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Rondeva.Engine;
+using Rondeva.Hub.Pages;
 
 namespace Rondeva.Hub;
 
@@ -23,14 +24,17 @@ sealed class Garment : Ware
             Children.Add(Lock(key.Replace("bought", "locked")).Follows(it => (it.Shown, it.At) = (isUp && Price > 0, new(Mark.X + Shaken, Mark.Y))));
     }
 
+    /// <summary>Its name stands beneath it.</summary>
+    public bool IsNamed { get; set; }
+
     public bool IsOffered => skins.Offers(item);
 
     public override int Price => skins.PriceOf(item);
 
-    public override string Tip => IsRefused ? base.Tip : item.Name;
+    public override string Tip => IsRefused ? base.Tip : IsNamed ? "" : item.Name;
 
-    /// <summary>Between two rows.</summary>
-    protected override float TipHeight => -118 * Scaled;
+    /// <summary>Between two rows. What is missing is told below the emeralds, as that is a long line.</summary>
+    protected override float TipHeight => IsRefused ? Gems.Shown.Position.Y - 96 - Position.Y : -118 * Scaled;
 
     /// <summary>Where a lock is, or the sign of what is worn.</summary>
     Vector2 Mark => new Vector2(68, -68) * Scaled;
@@ -48,6 +52,8 @@ sealed class Garment : Ware
         isUp = part == 1;
         if (part == 0)
             return;
+        if (IsNamed)
+            painter.Text(item.Name, Position - new Vector2(0, Size.Y / 2 + 30), Look.Body, Look.Text);
 
         var isWorn = skins.Wears(item);
         var wide = Wide * Scaled * (1 + 0.1f * Glow) * Motions.Spring(part);

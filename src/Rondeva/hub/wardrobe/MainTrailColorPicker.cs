@@ -12,23 +12,22 @@ static class MainTrailColorPicker
         {
             Children =
             {
-                new Label("", "Trail") { At = new(0, SkinsPage.Head), Height = Look.Heading },
+                SkinsPage.Title("Trail"),
                 new Panel("CustomBG")
                 {
                     // Neither dark nor bright, so that every colour shows.
-                    At = new(0, -40), Size = new(1280, 480), Colour = Look.Button.Lighter(0.25f), HasShadow = false,
+                    Colour = Look.Button.Lighter(0.25f), HasShadow = false,
                     Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(340), Way = new(24, 26), Wind = new(-1800, 0), Speed = 1.7f } },
-                },
+                }.Follows(it => (it.At, it.Size) = (new(0, SkinsPage.Down(it, 420)), new(1280, -SkinsPage.Down(it, 480)))),
                 new Button("DefaultColorClick", "Default color", "icon_restart")
                 {
-                    At = new(0, -920), Size = new(640, 140), Pressed = { () => skins.Trail(null) },
-                },
+                    Size = new(640, 140), Pressed = { () => skins.Trail(null) },
+                }.Follows(it => it.At = new(0, SkinsPage.Down(it, 1300))),
             },
         };
         foreach (var (i, channel) in Kit.Channels(() => skins.currenttrail, colour => skins.Trail(colour with { A = 255 })).Index())
         {
-            channel.At = new(0, -390 - i * 165);
-            page.Children.Add(channel);
+            page.Children.Add(channel.Follows(it => it.At = new(0, SkinsPage.Down(it, 770 + i * 165))));
         }
         return page;
     }

@@ -12,54 +12,72 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     const float Pitch = 222;
     const float Row = 244;
 
-    /// <summary>Upper edge of the shelves.</summary>
-    const float Top = 380;
+    /// <summary>Height of the shelves, and of what turns their pages below them.</summary>
+    const float High = 1440, Foot = 120;
 
-    /// <summary>Height of a shelf's title, or of the doors to its neighbours.</summary>
-    public const float Head = Top - 106;
+    /// <summary>A shelf's title, or the doors to its neighbours, are so far below the upper edge.</summary>
+    const float Head = 106;
 
     /// <summary>Of the marble that is dressed.</summary>
     const float Middle = 775;
 
-    public Group Build() => new("SkinsUI")
+    /// <summary>So many marbles of one's own are just the first.</summary>
+    const int First = 3;
+
+    static readonly Vector2 Small = new(310, 112);
+
+    public Group Build() => new Group("SkinsUI")
     {
-        Fold = Top + 60,
         Children =
         {
             Worn(),
-            new Panel { At = new(0, (Top - 1060) / 2), Size = new(1376, Top + 1060) },
-            OwnMarble.Plate("SkinNameText", new(0, Top), () => skins.currentmarbleid, () => skins.Mode),
-            Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", new(500, Top), () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice)
-                .Follows(it => it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom)),
-            new Group("SkinsGroup")
+            new Group
             {
                 Children =
                 {
-                    Family("CountriesUI", Catalogue.Countries),
-                    Family("StatesUI", Catalogue.States),
-                    Family("ColorsUI", Catalogue.Colors),
-                    Family("CustomUI", Catalogue.Custom),
-                    NothingOwn(),
+                    new Panel().Follows(it => (it.At, it.Size) = (new(0, Down(it, High / 2)), new(1376, -Down(it, High)))),
+                    new Group("SkinsGroup")
+                    {
+                        Children =
+                        {
+                            Family("CountriesUI", Catalogue.Countries),
+                            Family("StatesUI", Catalogue.States),
+                            Family("ColorsUI", Catalogue.Colors),
+                            Family("CustomUI", Catalogue.Custom),
+                            OwnText(),
+                        },
+                    }.Follows(it => it.Shown = skins.Tab == 0),
+                    Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.Tab == 1),
+                    MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.Tab == 2),
+                    FamilyDoors(),
+                    // On a page of their own the shelves begin right below the title.
+                    Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", default, () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice).Follows(it =>
+                    {
+                        it.At = new(500, it.Scene!.HasTwoPages ? Down(it, High) - Foot / 2 : 0);
+                        it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom);
+                    }),
                 },
-            }.Follows(it => it.Shown = skins.Tab == 0),
-            Pages("EyesGroup", "EyesPage", Catalogue.Eyes).Follows(it => it.Shown = skins.Tab == 1),
-            MainTrailColorPicker.Build(skins).Follows(it => it.Shown = skins.Tab == 2),
-            FamilyDoors(),
+            }.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.At.Y + (Foot - Down(it, High)) / 2) : new(0, 380)),
+            OwnMarble.Plate("SkinNameText", default, () => skins.currentmarbleid, () => skins.Mode)
+                .Follows(it => (it.At, it.Scale) = Spread.On(it.Scene!) is { } open ? (new Vector2(0, open.At.Y - 430), new Vector2(1.3f)) : (new(0, 380), Vector2.One)),
             TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
             TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
             TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
-            new Label("FirstSkinText") { At = new(-500, Middle), Width = 400, Wraps = true, OnGround = true }.Follows(Advise),
+            new Label("FirstSkinText") { Wraps = true, OnGround = true }.Follows(Advise),
             Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
             Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
         },
-    };
+    }.Follows(Spread.Open);
+
+    /// <summary>So far below the upper edge of the shelves something stands. On a page of their own they may be less high, and all on them is closer.</summary>
+    public static float Down(Control on, float far) => -far * Math.Min(1, (Spread.On(on.Scene!)?.Size.Y - Foot) / High ?? 1);
 
     DressedMarble Worn()
     {
         var marble = new DressedMarble(skins, "SkinObject") { Way = new(14, 5), Wind = new(1080, 620) };
         skins.Worn += marble.Pop;
-        // With a page of its own it is larger, beside the tabs.
-        return marble.Follows(it => (it.At, it.Size) = it.Scene!.HasTwoPages ? new Area(new(140, Middle), new(840)) : new Area(new(0, Middle), new(540)));
+        // With a page of its own it is larger, above the tabs.
+        return marble.Follows(it => (it.At, it.Size) = Spread.On(it.Scene!) is { } open ? new Area(new(0, open.At.Y + 165), new(930)) : new Area(new(0, Middle), new(540)));
     }
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);
@@ -68,49 +86,62 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         var group = new Group(name);
         if (!Catalogue.Families.Contains(shelf))
-            group.Children.Add(new Label("", shelf.Title) { At = new(0, Head), Height = Look.Heading });
+            group.Children.Add(Title(shelf.Title));
         for (var page = shelf.FirstPage; page <= shelf.LastPage; page++)
             group.Children.Add(Page(pages, shelf, page));
         return group;
     }
 
+    /// <summary>As high as the doors to other families.</summary>
+    public static Label Title(string text) => new Label("", text) { Height = Look.Heading }.Follows(it => it.At = new(0, Down(it, Head)));
+
     Group Page(string pages, Shelf shelf, int page)
     {
         var group = new Group($"{pages}{page}UI") { Children = { Turner(pages, shelf, page) } };
-        group.Children.AddRange(shelf.OnPage(page).Select((item, i) => new Garment(item, i, skins)
-        {
-            At = new((i % Columns - (Columns - 1) / 2f) * Pitch, Head - 210 - i / Columns * Row), Size = new(Pitch - 8, Row - 8),
-        }.Follows(it => it.Shown = it.IsOffered)));
-        if (shelf == Catalogue.Custom)
-            group.Follows(Gather);
-        return group.Follows(it => it.Shown = skins.PageOf(shelf) == page);
+        group.Children.AddRange(shelf.OnPage(page).Select((item, i) => new Garment(item, i, skins).Follows(it => it.Shown = it.IsOffered)));
+        return group.Follows(shelf == Catalogue.Custom ? Gather : Align).Follows(it => it.Shown = skins.PageOf(shelf) == page);
     }
 
-    /// <summary>The player's own are few at first, and larger. They begin where a full page does.</summary>
+    static void Align(Group page)
+    {
+        foreach (var (i, garment) in page.Children.OfType<Garment>().Index())
+        {
+            garment.At = new((i % Columns - (Columns - 1) / 2f) * Pitch, Down(page, 316 + i / Columns * Row));
+            garment.Size = new(Pitch - 8, -Down(page, Row - 8));
+        }
+    }
+
+    /// <summary>The player's own are few at first, and larger. The first ones leave room for a line beneath them.</summary>
     static void Gather(Group page)
     {
-        // In a wide window an only one would be lost in its corner.
-        var fewest = page.Scene!.HasTwoPages ? 1 : 4;
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(Math.Max(seen.Length, fewest), Head - 70, -1050, Columns * Pitch, 0, 900)))
-            (garment.At, garment.Size) = (at, new(cell - 24));
+        var isNamed = seen.Length <= 6;
+        var bottom = Down(page, seen.Length <= First ? 1280 : 1430);
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Columns * Pitch, isNamed ? 80 : 0, 800)))
+            (garment.At, garment.Size, garment.IsNamed) = (at, new(cell - 24), isNamed);
     }
 
     Group Turner(string pages, Shelf shelf, int page) => Kit.Turner(
         shelf == Catalogue.Custom ? $"CustomPage{page}PreviousButton" : $"Go{pages}{page - 1}",
         shelf == Catalogue.Custom ? $"CustomPage{page}NextButton" : $"Go{pages}{page + 1}",
         () => page - shelf.FirstPage + 1, () => skins.HasMoreThan(shelf, page) ? shelf.PageCount : 1,
-        turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1));
+        turned => skins.GoPage(shelf, shelf.FirstPage + turned - 1)).Follows(it => it.At = new(0, Down(it, High) - Foot / 2));
 
-    Label NothingOwn() => new Label("CustomText")
+    /// <summary>Where the player's own marbles come from, until there are some.</summary>
+    Label OwnText() => new Label("CustomText")
     {
-        At = new(0, -760), Colour = Look.SoftText, Children = { new PhotoMarble { At = new(0, 470), Size = new(1240, 600) } },
+        Colour = Look.SoftText,
+        Children = { new PhotoMarble { At = new(0, 470), Size = new(1240, 600) }.Follows(it => it.Shown = skins.IsForFriends || Made == 0) },
     }.Follows(it =>
     {
-        it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Settings.GetInt("mymarbleamount") < 1);
+        it.At = new(0, Down(it, skins.IsForFriends || Made == 0 ? 1140 : 1360));
+        it.Shown = skins.Family == Catalogue.Custom && (skins.IsForFriends || Made <= First);
         it.Text = skins.IsForFriends ? "Friends can't see your own pictures,\nso these marbles can't race online."
-            : "You have made no marbles yet.\nOn the first screen, \"Create\" makes them.";
+            : Made == 0 ? "You have made no marbles yet.\nOn the first screen, \"Create\" makes them."
+            : "On the first screen, \"Create\" makes more.";
     });
+
+    static int Made => Settings.GetInt("mymarbleamount");
 
     Group FamilyDoors() => new Group("GoGroup")
     {
@@ -127,17 +158,22 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         it.Shown = skins.Tab == 0;
         var doors = it.Children.Cast<Control>().Where(door => door.Shown).ToArray();
         for (var i = 0; i < doors.Length; i++)
-            doors[i].At = new((i - (doors.Length - 1) / 2f) * 328, Head);
+            doors[i].At = new((i - (doors.Length - 1) / 2f) * 328, Down(it, Head));
     });
 
-    Button FamilyDoor(string name, string text, string icon, Shelf family) => Door(name, text, icon, default, () => skins.GoFamily(family))
+    Button FamilyDoor(string name, string text, string icon, Shelf family) => Door(name, text, icon, () => skins.GoFamily(family))
         .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(family), skins.Family == family));
 
-    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, new(-500, Middle + 130 * (1 - tab)), () => skins.GoTab(tab))
-        .Follows(it => (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab));
+    /// <summary>Beside the marble, or on a page of their own below it.</summary>
+    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab)).Follows(it =>
+    {
+        (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab);
+        (it.At, it.Size, it.TextHeight) = Spread.On(it.Scene!) is { } open ? (new(446 * (tab - 1), open.At.Y - 603), new(420, 150), Look.Body)
+            : (new Vector2(-500, Middle + 130 * (1 - tab)), Small, Look.Small);
+    });
 
-    static Button Door(string name, string text, string icon, Vector2 at, Action open) =>
-        new(name, text, icon) { At = at, Size = new(310, 112), TextHeight = Look.Small, Pressed = { open } };
+    static Button Door(string name, string text, string icon, Action open) =>
+        new(name, text, icon) { Size = Small, TextHeight = Look.Small, Pressed = { open } };
 
     /// <summary>A new player can't leave before the first emeralds are spent.</summary>
     Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon)
@@ -149,6 +185,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         var left = Player.Affords(Catalogue.SkinPrice);
         label.Shown = skins.IsFirst;
+        (label.At, label.Width, label.Height) = Spread.On(label.Scene!) is { } open ? (new Vector2(0, open.At.Y - 480), Kit.Width, Look.Title)
+            : (new Vector2(-500, Middle), 400, Look.Body);
         label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }
 }
