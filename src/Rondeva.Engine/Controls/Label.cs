@@ -24,6 +24,9 @@ public class Label(string name = "", string text = "") : Control(name)
     /// <summary>Breaks into lines at the width instead of shrinking.</summary>
     public bool Wraps { get; set; }
 
+    /// <summary>A text that would take more lines is smaller; 0 for any number.</summary>
+    public int MostLines { get; init; }
+
     public Align Align { get; set; } = Align.Middle;
 
     /// <summary>Bright letters with a dark lower edge, which can be read on whatever moves behind them.</summary>
@@ -44,7 +47,7 @@ public class Label(string name = "", string text = "") : Control(name)
             Write(new(0, -0.05f * Height * WorldScale.Y), new Colour(20, 12, 40).Fade(MathF.Pow(painter.Cover, 3)));
         Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));
 
-        void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align);
+        void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align, MostLines);
     }
 }
 
@@ -53,13 +56,17 @@ static class Texts
     const float Leading = 1.18f;
 
     /// <summary>Draws a text of any number of lines around a middle, no wider than allowed.</summary>
-    public static void Fitted(this Painter painter, string text, Vector2 centre, float height, float width, bool wraps, Colour colour, Align align)
+    public static void Fitted(this Painter painter, string text, Vector2 centre, float height, float width, bool wraps, Colour colour, Align align, int most = 0)
     {
         if (text.Length == 0)
             return;
         var lines = text.Split('\n');
         if (wraps && width > 0)
-            lines = [.. lines.SelectMany(line => Wrapped(painter, line, height, width))];
+        {
+            var given = lines;
+            while ((lines = [.. given.SelectMany(line => Wrapped(painter, line, height, width))]).Length > Math.Max(most, given.Length) && most > 0)
+                height *= 0.95f;
+        }
         if (width > 0)
             height *= Math.Min(1, width / Math.Max(1, lines.Max(line => painter.Measure(line, height))));
         var y = centre.Y + (lines.Length - 1) * height * Leading / 2;

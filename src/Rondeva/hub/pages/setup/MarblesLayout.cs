@@ -26,7 +26,7 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
     public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide)
     {
         // A name takes up to two lines. Smaller marbles have none.
-        const float name = 96, least = 200;
+        const float name = 96, least = 220;
         var largest = wide > Kit.Width ? 860 : 760;
         var cells = Crowd.Cells(slots.Length, top, bottom, wide, name, largest).ToArray();
         var hasNames = cells[0].Wide >= least;
@@ -36,7 +36,7 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
             if (hasNames)
                 marble.Children.Add(new Label
                 {
-                    At = new(0, -(cell.Wide + name) / 2), Height = Math.Clamp(cell.Wide * 0.11f, Look.Small, 64), Width = cell.Wide, Wraps = true,
+                    At = new(0, -(cell.Wide + name) / 2), Height = Math.Clamp(cell.Wide * 0.11f, Look.Small, 64), Width = cell.Wide, Wraps = true, MostLines = 2,
                 }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
             yield return marble;
         }

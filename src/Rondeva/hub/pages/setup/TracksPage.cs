@@ -7,8 +7,8 @@ namespace Rondeva.Hub.Pages;
 /// <summary>The levels of a mode, and the pieces of track that each is made of.</summary>
 static class TracksPage
 {
-    /// <summary>Height of the amount with its title.</summary>
-    const float Counter = 250;
+    /// <summary>Height of the amount on two open pages, where its title stands beside it.</summary>
+    const float Counter = 128;
 
     /// <summary>Between two tracks.</summary>
     const float Gap = 24;
@@ -24,8 +24,11 @@ static class TracksPage
             Children =
             {
                 Kit.Header("Tracks", "PlayClick", menu.PlayClick),
-                Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount)
-                    .Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(open.At.X, open.Bottom + 64) : new(0, 900)),
+                Kit.Amount("Levels", "LevelsInputField", "LEVELS", () => picker.Playlist.Amount).Follows(it =>
+                {
+                    var title = it.Children.OfType<Label>().First();
+                    (it.At, title.At) = Spread.On(it.Scene!) is { } open ? (new Vector2(open.At.X, open.Bottom + Counter / 2), new Vector2(-390, 0)) : (new(0, 900), new(0, 134));
+                }),
                 list,
                 More(picker),
                 Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage,
@@ -47,7 +50,7 @@ static class TracksPage
     {
         int amount = picker.Playlist.Amount;
         if (Spread.On(scene) is { } open)
-            return open.Above(Counter).Cells(Math.Max(2, amount), Math.Max(2, amount)).ElementAt(level - 1);
+            return open.Above(Counter).Cells(Math.Max(2, amount), amount > 5 ? (amount + 1) / 2 : Math.Max(2, amount)).ElementAt(level - 1);
         var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
         var levels = Math.Min(SegmentPicker.LevelsOnPage, amount - page * SegmentPicker.LevelsOnPage);
         // Pages are turned below the cards.
