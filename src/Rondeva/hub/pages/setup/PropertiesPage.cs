@@ -11,20 +11,22 @@ static class PropertiesPage
     {
         var page = new Group("PropertiesUI") { Children = { Kit.Header("Rules", "PlayClick", menu.PlayClick) } };
         page.Children.AddRange(Mode.All.Append(Mode.Online).Select(mode => RuleRows
-            .Page(mode, -1230, 0, mode.Entrants == Entrants.Sides ? [Names("Team1", "YOUR TEAM", 0), Names("Team2", "THE OTHER TEAM", 2)] : [])
+            .Page(mode, -1230, null, mode.Entrants == Entrants.Sides ? [Names()] : [])
             .Follows(it => it.Shown = menu.Mode == mode)));
         return page;
     }
 
-    static Panel Names(string team, string title, int first) => new()
+    static Panel Names() => new() { Size = new(Kit.Width, 450), Children = { Team("Team1", "YOUR TEAM", 0, 108), Team("Team2", "THE OTHER TEAM", 2, -102) } };
+
+    static Group Team(string team, string title, int first, float height) => new()
     {
-        Size = new(Kit.Width, 270),
+        At = new(0, height),
         Children =
         {
-            new Label(team + "NameText", title) { At = new(RuleRows.Edge - Kit.Width / 2, 72), Height = Look.Small, Align = Align.Left },
-            new Label(team + "ShortText", "ON THE SCORE") { At = new(462, 72), Height = Look.Small },
-            Name(team + "NameInput", first, new(-150, -38), 880, 20),
-            Name(team + "ShortInput", first + 1, new(462, -38), 260, 3),
+            new Label(team + "NameText", title) { At = new(RuleRows.Edge - Kit.Width / 2, 66), Height = Look.Small, Align = Align.Left },
+            new Label(team + "ShortText", "ON THE SCORE") { At = new(462, 66), Height = Look.Small },
+            Name(team + "NameInput", first, new(-150, -32), 880, 20),
+            Name(team + "ShortInput", first + 1, new(462, -32), 260, 3),
         },
     };
 

@@ -17,12 +17,12 @@ static class RuleRows
     /// </summary>
     /// <param name="mode">Whose rules.</param>
     /// <param name="bottom">So far down the page is free.</param>
-    /// <param name="foot">So much stays free below the rules on the right page.</param>
-    /// <param name="more">Whatever stands beneath the rules, or on the left page.</param>
-    public static Group Page(Mode mode, float bottom, float foot, params Control[] more)
+    /// <param name="next">The way on, below all that.</param>
+    /// <param name="more">Whatever stands beneath the rules.</param>
+    public static Group Page(Mode mode, float bottom, Button? next, params Control[] more)
     {
-        const float aim = 150, largest = 860;
-        Control[] rules = [.. Rows([.. mode.Rules])];
+        const float aim = 150, largest = 860, foot = 230;
+        Control[] rules = [.. Rows([.. mode.Rules]), .. more];
         var picture = new Image("", mode.Picture);
         Control[] about =
         [
@@ -30,18 +30,23 @@ static class RuleRows
             new Label("", mode.Aim) { Height = 64, Size = new(Kit.Width, aim - Look.Gap), Width = Kit.Width, OnGround = true },
         ];
         var page = new Group();
-        page.Children.AddRange([.. about, .. rules, .. more]);
+        page.Children.AddRange([.. about, .. rules]);
+        if (next is not null)
+            page.Children.Add(next);
         return page.Follows(_ =>
         {
             if (Spread.On(page.Scene!) is { } open)
             {
-                picture.Size = new(Math.Min(1000, open.Size.Y - aim - High(more)));
-                Centre([.. about, .. more], open.Top, open.Bottom, 0);
-                Centre(rules, open.Top, open.Bottom + foot, Spread.Pitch);
+                picture.Size = new(Math.Min(1000, open.Size.Y - aim));
+                next?.Size = new(Kit.Width, foot);
+                Centre(about, open.Top, open.Bottom, 0);
+                Centre(next is null ? rules : [.. rules, next], open.Top, open.Bottom, Spread.Pitch);
                 return;
             }
-            picture.Size = new(Math.Clamp(Top - bottom - aim - High([.. rules, .. more]), 300, largest));
-            Centre([.. about, .. rules, .. more], Top, bottom, 0);
+            picture.Size = new(Math.Clamp(Top - bottom - aim - High(rules), 300, largest));
+            Centre([.. about, .. rules], Top, bottom, 0);
+            if (next is not null)
+                (next.At, next.Size) = (new(0, bottom - 180), new(800, foot));
         }).Follows(Spread.Open);
 
         static float High(Control[] rows) => rows.Sum(row => row.Size.Y + Look.Gap);
