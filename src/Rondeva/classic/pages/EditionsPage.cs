@@ -11,16 +11,8 @@ static class EditionsPage
 {
     public static Group Build(ClassicMenu menu)
     {
-        var page = new Group("ClassicEditions")
-        {
-            Fold = -90,
-            Children =
-            {
-                Kit.Header("Classic", "ClassicBack", menu.Back),
-                new GoldRing { At = new(0, -495), Size = new(760) },
-            },
-        };
-        page.Children.AddRange(Edition.All.Select((edition, i) => Card(menu, edition, i)));
+        Panel[] cards = [.. Edition.All.Select(edition => Card(menu, edition))];
+        var ring = new GoldRing();
         Control[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
@@ -29,9 +21,20 @@ static class EditionsPage
             Door("Leaderboard", "Best scores", "icon_ranking", () => menu.Go(ClassicPage.Scores)),
             Kit.OnOff("Trail", "ToggleClick", Player.isTrail),
         ];
-        Columns.Beside(-1070, doors, 230, 18);
-        page.Children.AddRange(doors);
-        return page;
+        // In a wide window they have a page of their own.
+        var shared = new Group().Follows(it => it.At = new(it.Scene!.HasTwoPages ? Spread.Pitch : 0, 0));
+        shared.Children.AddRange([ring, .. doors]);
+        var page = new Group("ClassicEditions") { Children = { Kit.Header("Classic", "ClassicBack", menu.Back), shared } };
+        page.Children.AddRange(cards);
+        return page.Follows(it =>
+        {
+            var open = Spread.On(it.Scene!);
+            var (top, bottom) = (open?.Top ?? 1070, open?.Bottom ?? -1185);
+            foreach (var (card, cell) in cards.Zip(Area.Between(top, open?.Bottom ?? -60).Cells(cards.Length, cards.Length)))
+                (card.At, card.Size) = (cell.At, cell.Size);
+            Columns.Beside(bottom + 115, doors, 230, 18);
+            (ring.At, ring.Size) = open is null ? new Area(new(0, -495), new(760)) : new Area(new(0, (top + bottom + 262) / 2), new(1000));
+        }).Follows(Spread.Open);
     }
 
     /// <summary>The same lobby, for rooms that race on the classic levels.</summary>
@@ -44,32 +47,41 @@ static class EditionsPage
     static Button Door(string name, string text, string icon, Action pressed) =>
         new(name, text, icon) { HasIconAbove = true, TextHeight = Look.Small, Pressed = { pressed } };
 
-    /// <summary>The cards share the width. Behind the player's marble stand some others of the edition.</summary>
-    static Panel Card(ClassicMenu menu, Edition edition, int index)
+    /// <summary>Behind the player's marble stand some others of the edition.</summary>
+    static Panel Card(ClassicMenu menu, Edition edition)
     {
-        const float high = 1130;
-        var pitch = (Kit.Width + Look.Gap) / Edition.All.Length;
-        var wide = pitch - Look.Gap;
-        var card = new Panel { At = new((index - (Edition.All.Length - 1) / 2f) * pitch, 1070 - high / 2), Size = new(wide, high) };
-        card.Children.AddRange(Others(edition));
-        card.Children.AddRange(
-        [
-            new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { At = new(0, 25), Size = new(Math.Min(510, wide * 0.8f)), IsAlive = true }
-                .Follows(it => it.Wear(edition.Own)),
-            new Button(edition.Name, edition.Name)
+        const float high = 210;
+        var own = new Marble("Dress" + edition.Name, () => menu.Enter(edition)) { IsAlive = true }.Follows(it => it.Wear(edition.Own));
+        var enter = new Button(edition.Name, edition.Name) { TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) } };
+        var others = Others(edition);
+        var card = new Panel();
+        card.Children.AddRange([.. others, own, enter]);
+        return card.Follows(it =>
+        {
+            var (wide, low) = (it.Size.X - 64, -it.Size.Y / 2);
+            (enter.At, enter.Size) = (new(0, low + 40 + high / 2), new(wide, high));
+            own.Size = new(Math.Min(510, 0.86f * wide));
+            own.At = new(0, low + high + 110 + own.Size.Y / 2);
+            foreach (var (marble, (at, size)) in others.Zip(spots))
             {
-                At = new(0, -420), Size = new(wide - 64, 210), TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => menu.Enter(edition) },
-            },
-        ]);
-        return card;
+                (marble.At, marble.Size) = (own.At + at * own.Size, size * own.Size);
+                marble.Shown = marble.At.Y + marble.Size.Y / 2 < -low;
+            }
+        });
     }
 
+    /// <summary>Above the player's marble, measured in that. A low card has no room for the first rows.</summary>
+    static readonly (Vector2 At, float Size)[] spots =
+    [
+        (new(0, 1.24f), 0.38f),
+        (new(-0.2f, 1), 0.42f), (new(0.2f, 1), 0.42f),
+        (new(0, 0.73f), 0.45f), (new(-0.35f, 0.57f), 0.47f), (new(0.35f, 0.57f), 0.47f),
+    ];
+
     /// <summary>None looks like the player's own, whatever that wears.</summary>
-    static IEnumerable<Marble> Others(Edition edition)
+    static Marble[] Others(Edition edition)
     {
-        (Vector2 At, float Size)[] spots = [(new(0, 395), 230), (new(-195, 315), 250), (new(195, 315), 250)];
-        int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(16).Take(spots.Length + 1).Select(skin => skin.Number)];
-        return spots.Select((spot, index) => new Marble { At = spot.At, Size = new(spot.Size) }
-            .Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))));
+        int[] skins = [.. Looks.All.Where(skin => skin.Family == edition.Families[0]).Skip(13).Take(spots.Length + 1).Select(skin => skin.Number)];
+        return [.. spots.Select((_, index) => new Marble().Follows(it => it.Wear(skins.Where(skin => skin != edition.Own.Skin).ElementAt(index))))];
     }
 }

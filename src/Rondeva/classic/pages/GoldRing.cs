@@ -15,7 +15,7 @@ sealed class GoldRing : Control
             painter.Draw("ui_circle", Position + Dial.At((float)bead / Beads) * Size.X * 0.45f, new(Size.X * 0.075f), 0,
                 bead < gold ? Look.Gold : Look.TextOnGround.Fade(0.18f));
         painter.Marble(Medals.Skin(3), Looks.NoEyes, Position + new Vector2(0, Size.X * 0.12f), Size.X * 0.44f);
-        painter.Text($"{gold}/{Beads}", Position - new Vector2(0, Size.X * 0.18f), Look.Title, Look.TextOnGround);
-        painter.Text("gold medals", Position - new Vector2(0, Size.X * 0.29f), Look.Small, Look.TextOnGround);
+        painter.Text($"{gold}/{Beads}", Position - new Vector2(0, Size.X * 0.18f), Size.X * 0.137f, Look.TextOnGround);
+        painter.Text("gold medals", Position - new Vector2(0, Size.X * 0.29f), Size.X * 0.058f, Look.TextOnGround);
     }
 }

@@ -89,34 +89,33 @@ static class RosterPage
 
         Panel Zombies(Area area)
         {
-            const float apart = 90;
             int count = Mode.Zombies!;
-            var size = Math.Min(area.Size.Y - Title - 2 * Edge, area.Size.X / count - apart);
+            var room = new Area(new(0, -Title / 2), area.Size - new Vector2(2 * Edge, Title + 2 * Edge));
             var panel = new Panel
             {
                 At = area.At, Size = area.Size, Children = { Heading(count == 1 ? "The zombie" : "The zombies", area.Size.Y / 2 - Edge) },
             };
-            panel.Children.AddRange(Enumerable.Range(1, count).Select(zombie =>
+            panel.Children.AddRange(Enumerable.Range(1, count).Zip(Crowd.Cards(count, room, 1), (zombie, cell) =>
                 new ZombieTile($"ZombiePickZombie{zombie}", () => menu.Choose(ClassicPage.Zombies, zombie), () => Classic.Zombies.Skin(zombie), () => 0)
                 {
-                    At = new((zombie - (count + 1) / 2f) * (size + apart), -Title / 2), Size = new(size),
+                    At = cell.At, Size = cell.Size,
                 }));
             return panel;
         }
 
-        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "Tiles", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }
+        Button Tile(int tile) => new Button($"MultiplyTile{tile}", "TILES", "icon_paint") { Pressed = { () => menu.Choose(ClassicPage.Tile, tile) } }
             .Follows(it => it.Colour = Tiles.Of(tile));
 
         /// <summary>What changes all opponents at once, and the ways into the race.</summary>
         IEnumerable<Control> Buttons()
         {
-            List<Button> buttons = [new("ClassicRandom", "Shuffle", "icon_shuffle") { Pressed = { () => menu.Edition.Shuffle(Mode.LineUp!) } }];
+            List<Button> buttons = [new("ClassicRandom", "SHUFFLE", "icon_shuffle") { Pressed = { () => menu.Edition.Shuffle(Mode.LineUp!) } }];
             if (menu.Edition.HasChoice)
                 buttons.Add(new Button("SwitchClick", icon: "icon_globe") { Pressed = { () => Edition.CountryState.Value = (Edition.CountryState + 1) % 3 } }
                     .Follows(it => it.Text = menu.Edition.Drawn is [var family] ? Catalogue.Of(family).Title.ToUpperInvariant() : "BOTH"));
             if (HasTiles)
-                buttons.Add(new("ClassicRandomTiles", "Tiles", "icon_paint") { Pressed = { Tiles.Shuffle } });
-            var watch = new Button("ClassicSpectate", "Watch", "icon_eye") { At = new(-410, -1050), Size = new(492, Foot), Pressed = { () => menu.Play(true) } };
+                buttons.Add(new("ClassicRandomTiles", "TILES", "icon_paint") { Pressed = { Tiles.Shuffle } });
+            var watch = new Button("ClassicSpectate", "WATCH", "icon_eye") { At = new(-410, -1050), Size = new(492, Foot), Pressed = { () => menu.Play(true) } };
             var play = new Button("ClassicPlay", "PLAY", "icon_flag")
             {
                 At = new(258, -1050), Size = new(796, Foot), Colour = Look.Emerald, TextHeight = 110, Corner = 70, Pressed = { () => menu.Play(false) },

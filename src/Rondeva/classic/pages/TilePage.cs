@@ -10,19 +10,19 @@ static class TilePage
     {
         var page = new Group("ClassicTile")
         {
-            Fold = -38,
+            Fold = -108,
             Children =
             {
-                Kit.Header("", "TileBack", menu.Back),
-                new Label("TileText") { At = new(70, 1180), Width = 1080, Height = Look.Heading, OnGround = true }
+                Kit.Header("Tiles", "TileBack", menu.Back),
+                new Label("TileText") { At = new(0, 1040), Width = Kit.Width, OnGround = true }
                     .Follows(it => it.Text = "PICK TILE COLOR FOR " + (menu.Chosen == 1 ? "YOUR MARBLE" : $"ENEMY {menu.Chosen - 1}")),
                 Board(menu),
-                Kit.Next("TileExit", "DONE", "icon_check", -980, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
+                Kit.Next("TileExit", "DONE", "icon_check", -1050, () => Tiles.Mix(menu.Chosen, menu.Mixed), menu.Back),
             },
         };
         page.Children.AddRange(Kit.Channels(() => menu.Mixed, colour => menu.Mixed = colour).Select((channel, i) => new Panel
         {
-            At = new(0, -170 - i * 256), Size = new(Kit.Width, 224), Children = { channel },
+            At = new(0, -240 - i * 256), Size = new(Kit.Width, 224), Children = { channel },
         }));
         return page;
     }
@@ -32,7 +32,7 @@ static class TilePage
     {
         const int columns = 6, rows = 5;
         const float pitch = Kit.Width / columns;
-        var board = new Group { At = new(0, 530) };
+        var board = new Group { At = new(0, 450) };
         for (var tile = 0; tile < columns * rows; tile++)
             board.Children.Add(new Panel
             {

@@ -23,7 +23,7 @@ static class ZombiesPage
         }
         return new("ClassicZombies")
         {
-            Fold = -45,
+            Fold = 70,
             Children =
             {
                 Kit.Header(() => $"Zombie {menu.Chosen}", "ZombiePickBack", menu.Back),
