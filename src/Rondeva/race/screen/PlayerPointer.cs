@@ -26,9 +26,10 @@ public sealed class PlayerPointer(float width) : Visual
     public override void Draw(Painter painter)
     {
         var at = Pose.Position;
-        // White on dark grounds, and with an edge that holds it on bright ones.
+        // White, with an edge that holds it on bright grounds, and dark where the ground itself is white.
         painter.Ring(at, width / 2 + 0.05f, 0.03f, Look.DarkText, pieces: 24);
-        painter.Ring(at, width / 2 + 0.025f, 0.06f, Colour.White, pieces: 24);
+        var colour = Colour.White.ContrastTo(Scene!.Camera.Ground) > 1.5f ? Colour.White : Look.Field;
+        painter.Ring(at, width / 2 + 0.025f, 0.06f, colour, pieces: 24);
         var called = (float)(Clock.Now - since) / Call;
         if (called < 1)
         {
