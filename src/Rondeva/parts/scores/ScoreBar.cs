@@ -26,7 +26,7 @@ public sealed class ScoreBar : Component
     /// <summary>From the stage.</summary>
     const float Apart = 90;
 
-    static readonly Layout beside = new(new(Wide, 136), 116, 0.8f, 1, (new(-270, 0), 150), (new(260, 0), 120));
+    static readonly Layout beside = new(new(Wide, 136), 126, 0.8f, 1, (new(-270, 0), 150), (new(260, 0), 120));
 
     readonly Plate[] plates;
 
@@ -62,7 +62,7 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
             plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
@@ -103,7 +103,7 @@ public sealed class ScoreBar : Component
             number.Colour = Scorer.IsShining() ? Look.Gold : name.Colour;
             name.Text = isNamed ? Scorer.Title ?? racer?.Name ?? "" : "";
             // A long name takes two lines.
-            name.Height = name.Text.Length > 14 ? (isBare ? 0.85f : 1) * Look.Small : Look.Body;
+            name.Height = name.Text.Length > 14 ? Look.Small : Look.Body;
             (name.At, name.Width) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360);
             crown.Shown = isLeader;
             // Without a head it stands on the plate, so that it hides no name.
