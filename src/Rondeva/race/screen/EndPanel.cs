@@ -14,7 +14,7 @@ public sealed class EndPanel : Component
     const float Sunk = 130;
 
     /// <summary>Seconds until the emeralds of a win arrive.</summary>
-    const float Flight = 1;
+    const float Flight = 0.8f;
 
     /// <summary>Sizes of the buttons: the one thing to do next, and the others.</summary>
     public static readonly Vector2 FirstWay = new(900, 176), Way = new(900, 150);
@@ -37,8 +37,7 @@ public sealed class EndPanel : Component
     readonly Purchase payout = new();
     Ending ending = new("");
     bool isWide;
-    double since;
-    float counted;
+    double since, paid = double.NegativeInfinity;
 
     EndPanel()
     {
@@ -80,21 +79,27 @@ public sealed class EndPanel : Component
         // Only the winner jumps: buttons stand still, so that a quick press doesn't miss them.
         card.StopMotions();
         card.Animate(0.5f, part => (card.Cover, winner.Marble.Scale) = (Math.Min(1, part * 3), new(0.3f + 0.7f * Motions.Spring(part))), true);
-        (since, counted) = (Clock.RealNow, Player.gemsCount - shown.Reward);
+        since = Clock.RealNow;
         if (shown.Reward > 0)
-            payout.Begin(5, winner.Marble, emerald);
+            Pay();
     }
 
-    /// <summary>The balance goes up in front of the player's eyes.</summary>
+    void Pay()
+    {
+        payout.Begin(5, winner.Marble, emerald);
+        paid = Clock.RealNow;
+    }
+
     public override void Frame()
     {
         if (isWide != IsWide)
             Arrange();
         var time = (float)(Clock.RealNow - since);
         winner.Move(time);
-        if (time > Flight)
-            counted = Math.Min(Player.gemsCount, counted + ending.Reward * Clock.RealDelta);
-        balance.Text = "Balance: " + Number(counted);
+        // It pops up with the emeralds in it, so that it never tells less than there is.
+        var landed = (float)(Clock.RealNow - paid) - Flight;
+        (balance.Text, balance.Shown) = ("Balance: " + Number(Player.gemsCount), landed > 0);
+        balance.Scale = new(Motions.Spring(Math.Clamp(landed * 3, 0, 1)));
         rays.At = winner.Marble.Position;
     }
 
@@ -103,7 +108,7 @@ public sealed class EndPanel : Component
     {
         ending = ending with { Reward = ending.Reward + more };
         Tell();
-        payout.Begin(5, winner.Marble, emerald);
+        Pay();
         reward.Animate(0.5f, part => reward.Scale = new(1 + 0.3f * (1 - part)), true);
     }
 
