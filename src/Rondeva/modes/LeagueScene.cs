@@ -75,12 +75,14 @@ public static class LeagueScene
 
     static Panel Row(LeagueCommand race, int row, float wide)
     {
-        var edge = wide / 2;
-        var medal = new Image { At = new(55 - edge, 0), Size = new(96) };
-        var place = new Label { At = new(55 - edge, 0), Colour = Look.SoftText };
-        var marble = new Marble("marblesObjectList") { At = new(150 - edge, 0), Size = new(88) };
+        // Where rows keep their order, places in front of them would look out of order: only medals tell them, beside the points.
+        var (edge, isOrdered) = (wide / 2, !race.Setup.IsClassic);
+        var first = (isOrdered ? 150 : 64) - edge;
+        var medal = new Image { At = new(isOrdered ? 55 - edge : edge - 185, 0), Size = new(96) };
+        var place = new Label { At = medal.At, Colour = Look.SoftText };
+        var marble = new Marble("marblesObjectList") { At = new(first, 0), Size = new(88) };
         // A long name takes two lines.
-        var name = new Label { At = new(210 - edge, 0), Width = wide - 320, Height = wide > 640 ? Look.Body : 40, Wraps = true, Align = Align.Left };
+        var name = new Label { At = new(first + 60, 0), Width = wide - 320, Height = wide > 640 ? Look.Body : 40, Wraps = true, Align = Align.Left };
         var score = new Label("marbleScoreList") { At = new(edge - 35, 0), Align = Align.Right };
         return new Panel
         {
@@ -90,16 +92,15 @@ public static class LeagueScene
             if (row >= race.Standings.Count)
                 return;
             var (shown, racer, points) = race.Standings[row];
-            place.Text = $"{shown}";
             medal.Picture = Badge.For(shown);
-            place.Cover = medal.Picture is null ? 1 : 0;
+            place.Text = isOrdered && medal.Picture is null ? $"{shown}" : "";
             marble.Wear(racer);
             it.Mark(race.IsOwn(racer), Look.Field);
-            // Where rows keep their order, the leaders' are gold from end to end.
-            if (shown == 1 && race.Setup.IsClassic)
+            // The leaders' rows are gold from end to end where they aren't the first.
+            if (shown == 1 && !isOrdered)
                 it.Colour = Look.Gold;
             (name.Text, name.Colour) = (racer.Name, Look.TextOn(it.Colour ?? Look.Field));
-            (score.Text, score.Colour) = ($"{points}", shown == 1 && !race.Setup.IsClassic ? Look.Gold : name.Colour);
+            (score.Text, score.Colour) = ($"{points}", shown == 1 && isOrdered ? Look.Gold : name.Colour);
         });
     }
 }
