@@ -17,12 +17,13 @@ abstract class CustomSlot : Ware
         Children.Add(new Button("", "", icon) { TakesPointer = false }.Follows(it =>
         {
             (it.Shown, it.Colour) = (IsNext, Look.Emerald.Lighter(0.13f * Glow));
-            (it.Size, it.At) = (new(Math.Min(Side - 2 * Edge, 760), Math.Min(Button, Size.Y - Edge)), Foot);
+            (it.Size, it.At) = (new(Math.Min(Side - 2 * Edge, 760), Math.Min(Button, Size.Y - 46)), Foot);
             // A narrow one says the same in two lines, where there is room for them.
             (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation)
                 : (null, it.Size.Y < 2.4f * Look.Body ? Invitation : string.Join('\n', Invitation.Split(' ', 2)));
         }));
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Label)));
+        // On the upper corner, where neither the picture nor the button reaches.
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Size / 2 - new Vector2(95, -4))));
     }
 
     /// <summary>What it takes to fill it, in emeralds. None where there is something.</summary>
@@ -39,11 +40,8 @@ abstract class CustomSlot : Ware
     /// <summary>So low that the button stands beside the picture.</summary>
     bool IsLow => Size.Y < 500 && Size.X > 1.2f * Size.Y;
 
-    /// <summary>So low that either the picture is seen or its price.</summary>
-    bool IsThin => Size.Y < 200;
-
-    /// <summary>Width for the button. Beside it the picture is no narrower than a price.</summary>
-    float Side => IsLow ? Math.Max(Size.X / 2, Math.Min(Size.X - 160, IsThin ? 540 : 400)) : Size.X;
+    /// <summary>Width for the button. One that is too low for two lines needs more.</summary>
+    float Side => IsLow ? Math.Max(Size.X / 2, Math.Min(Size.X - 160, Size.Y < 200 ? 540 : 400)) : Size.X;
 
     /// <summary>For the picture, and its middle.</summary>
     (Vector2 Size, Vector2 At) Sight => IsLow ? (Size with { X = Size.X - Side }, new(-Side / 2, 0))
@@ -51,11 +49,8 @@ abstract class CustomSlot : Ware
 
     Vector2 Foot => IsLow ? new((Size.X - Side) / 2, 0) : new(0, Edge + Button / 2 - Size.Y / 2);
 
-    /// <summary>The price lies at the foot of the picture.</summary>
-    Vector2 Label => Sight.At + new Vector2(0, IsThin ? 0 : 40 - Sight.Size.Y / 2);
-
-    /// <summary>On the price, or on what is there.</summary>
-    protected override float TipHeight => IsNext ? Label.Y : 0;
+    /// <summary>On what is there, or at the lower edge, where nothing is covered.</summary>
+    protected override float TipHeight => IsNext ? -Size.Y / 2 - 18 : 0;
 
     protected abstract void DrawOwn(Painter painter);
 
@@ -76,7 +71,6 @@ abstract class CustomSlot : Ware
         DrawFree(painter, Look.Corner);
         var (size, at) = Sight;
         var room = (size - new Vector2(Edge)) / 2;
-        if (!IsThin || Price == 0)
-            painter.Within(Position + at, size - new Vector2(8), () => DrawExample(painter, Position + at + new Vector2(Shaken, 0), room));
+        painter.Within(Position + at, size - new Vector2(8), () => DrawExample(painter, Position + at + new Vector2(Shaken, 0), room));
     }
 }

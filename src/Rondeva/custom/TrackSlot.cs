@@ -20,9 +20,9 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Cust
         new() { obsID = 45, position = new(0.98f, 0.1f), scale = new(0.85f) },
         new() { obsID = 40, position = new(0.02f, -0.52f), scale = new(0.68f) },
         new() { obsID = 44, position = new(-1.02f, -0.62f), scale = new(0.62f) },
-        new() { obsID = 41, position = new(-1.5f, 0.56f), scale = new(0.6f) },
+        new() { obsID = 41, position = new(-1.44f, 0.56f), scale = new(0.6f) },
         new() { obsID = 37, position = new(1.52f, 0.62f), scale = new(0.55f) },
-        new() { obsID = 42, position = new(1.5f, -0.62f), scale = new(0.62f) },
+        new() { obsID = 42, position = new(1.44f, -0.62f), scale = new(0.62f) },
     }.Select(it => (new Sketch([it], 0.1f), it.position.Y, MathF.Abs(it.position.X) + it.scale.X * ObstacleCatalogue.All[it.obsID].Reach.X))];
 
     /// <summary>Each with the way that it has come.</summary>

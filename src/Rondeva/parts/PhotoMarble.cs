@@ -16,8 +16,8 @@ public sealed class PhotoMarble : Control
     /// <param name="room">Half its size. In a narrow one only the marble is seen.</param>
     public static void Draw(Painter painter, Vector2 at, Vector2 room)
     {
-        var unit = Math.Min(room.Y, room.X);
-        var away = unit > 100 && room.X > 1.9f * unit ? 1.1f * unit : 0;
+        var (alone, both) = (Math.Min(room.X, room.Y), Math.Min(room.Y, room.X / 2.1f));
+        var (unit, away) = both > Math.Max(100, 0.75f * alone) ? (both, 1.1f * both) : (alone, 0);
         if (away > 0)
         {
             var photo = at - new Vector2(away, 0);
