@@ -13,6 +13,9 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     /// <summary>Seconds without any headway after which marbles count as stuck.</summary>
     const float Patience = 30;
 
+    /// <summary>Seconds that they get back for a unit of headway: whoever was freed and is stuck again at once doesn't wait as long again.</summary>
+    const float Earned = 6;
+
     Starter? gate;
     int currentLevel;
     bool hasEnded;
@@ -38,7 +41,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
 
     public override int? LastPlaces => !OnlyWatches && Through > 0 && Wanted < Runners.Count && Wanted - Through is > 0 and <= 10 and var left ? left : null;
 
-    public override bool IsStuck => waited > Patience;
+    public override bool IsStuck => waited >= Patience;
 
     public override bool CanHurry => OnlyWatches && !Setup.IsClassic;
 
@@ -126,7 +129,8 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
             Stop(Arrival.Length);
         // Another one through counts for more than the way of any marble.
         var reached = Through * 1000 - Front;
-        (headway, waited) = reached > headway + 0.5f ? (reached, 0) : (headway, waited + Clock.StepLength);
+        waited = Math.Clamp(waited + Clock.StepLength - Earned * Math.Max(0, reached - headway), 0, Patience);
+        headway = Math.Max(headway, reached);
     }
 
     void Stop(float seen)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Rondeva.Engine;
 using Rondeva.Race;
 using Rondeva.Tracks;
@@ -124,6 +125,26 @@ public sealed class OnTheTrack
         Run(2);
 
         Assert.Equal(Camera.HalfHeight, camera.At.Y + camera.Reach, 1);
+    }
+
+    [Theory]
+    [InlineData(1, 6)]
+    [InlineData(8, 30)]
+    public void Marbles_that_are_freed_and_stuck_again_at_once_are_helped_again_soon(float freed, float seconds)
+    {
+        using var track = new Track(Mode.Elimination, ("eliminationMarbles", 5));
+        Scenes.Current.Find<Starter>()!.Die();
+        foreach (var marble in Scenes.Current.FindAll<MarbleScript>())
+            (marble.Node.Body!.Kind, marble.Node.At) = (BodyKind.Fixed, new(0, -marble.Number));
+        Run(31);
+        Assert.True(Running.IsStuck);
+
+        Marble(5).At -= new Vector2(0, freed);
+        Run(seconds - 3);
+        Assert.False(Running.IsStuck);
+        Run(6);
+
+        Assert.True(Running.IsStuck);
     }
 
     [Fact]
