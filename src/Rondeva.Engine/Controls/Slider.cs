@@ -82,7 +82,7 @@ public sealed class Slider : Control
         var (room, thick) = (size.X - size.Y, size.Y * 0.28f);
         var knob = KnobAt(value);
         if (Ends is { } ends)
-            DrawColours(painter, room, 2.2f * thick, ends.Least, ends.Most);
+            DrawColours(painter, room, 1.8f * thick, ends.Least, ends.Most);
         else
         {
             // What can point both ways begins in the middle.

@@ -282,7 +282,7 @@ public sealed class EditorTests : IDisposable
             _ => 'r',
         }));
 
-        Assert.Equal("rby-", Seen(new MarblePicture(photo).Draw()));
-        Assert.Equal("ryb-", Seen(new MarblePicture(photo) { isMirrored = true, turn = 180 }.Draw()));
+        Assert.Equal("rby-", Seen(new MarblePicture(photo).Finish()));
+        Assert.Equal("ryb-", Seen(new MarblePicture(photo) { isMirrored = true, turn = 180 }.Finish()));
     }
 }

@@ -16,6 +16,9 @@ sealed class MarbleEditor
     /// <summary>Height of all buttons below the marble, where two pages lie open.</summary>
     const float Foot = 356;
 
+    /// <summary>Pixels from side to side of the preview.</summary>
+    const int Sharp = 750;
+
     static int madeFor;
 
     /// <summary>The picture that is being read for it.</summary>
@@ -80,7 +83,7 @@ sealed class MarbleEditor
         try
         {
             Directory.CreateDirectory(UserFolders.Data);
-            Work!.Draw().Save(Looks.CustomFile(numberMarble));
+            Work!.Finish().Save(Looks.CustomFile(numberMarble));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -113,7 +116,7 @@ sealed class MarbleEditor
                     if (Work is null || Work == drawn || drawing is not null)
                         return;
                     var work = Work with { };
-                    drawing = Task.Run(() => (work, work.Draw()));
+                    drawing = Task.Run(() => (work, work.Draw(Sharp)));
                 }),
                 Reading(),
                 Trouble(),
@@ -122,7 +125,7 @@ sealed class MarbleEditor
                     {
                         var open = Spread.On(it.Scene!);
                         (it.At, it.Size) = Work is null ? new Area(open is { } all ? new(Spread.Pitch, all.At.Y - 330) : new(0, -700), new(1180, 230))
-                            : new Area(new(-336, open?.Bottom + Foot - 64 ?? 310), new(640, 128));
+                            : new Area(new(0, open?.Bottom + Foot - 64 ?? 310), new(Kit.Width, 128));
                         it.Text = Work is null ? "UPLOAD IMAGE FROM GALLERY" : "OR PICK ANOTHER IMAGE";
                         (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
@@ -198,19 +201,17 @@ sealed class MarbleEditor
             Slide("SliderRotate", "Turn", (-180, 180), it => it.turn, (it, value) => it.turn = value),
         ];
         sliders.Children.AddRange(rows);
-        sliders.Stack(rows);
-        var title = new Label("", "Behind the picture") { Height = Look.Small, Size = new(Kit.Width, 30), Colour = Look.SoftText };
-        Control[] channels = [title, .. Kit.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
-        foreach (var row in channels.Skip(1))
-            row.Size = new(Kit.Width, 88);
-        background.Children.AddRange(channels);
-        background.Stack(channels);
+        var title = new Label("", "Behind the picture") { Size = new(Kit.Width, Look.Body) };
+        Control[] channels = [.. Kit.Channels(() => Work?.background ?? default, colour => Change(it => it.background = colour))];
+        background.Children.AddRange([title, .. channels]);
         return new Group
         {
             Children =
             {
-                new Button("MirrorClick", "Mirror", "icon_mirror") { Size = new(640, 128), Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) } }
-                    .Follows(it => it.At = new(336, Spread.On(it.Scene!)?.Bottom + Foot - 64 ?? 310)),
+                new Button("MirrorClick", icon: "icon_mirror")
+                {
+                    Tip = "Mirror", Size = new(150), Corner = 75, Pressed = { () => Change(it => it.isMirrored = !it.isMirrored) },
+                }.Follows(it => it.At = Place(it.Scene!) is var ball ? ball.At + 0.4f * ball.Size * new Vector2(1, -1) : default),
                 sliders, background,
                 new Group
                 {
@@ -226,6 +227,10 @@ sealed class MarbleEditor
         {
             it.Shown = Work is not null;
             var open = Spread.On(it.Scene!);
+            foreach (var row in rows.Concat(channels))
+                row.Size = new(Kit.Width, open is null ? 88 : 105);
+            sliders.Stack(rows);
+            background.Stack([title, .. channels]);
             Columns.Under(open is { } all ? all.At.Y + (sliders.Size.Y + Look.Gap + background.Size.Y) / 2 : 220, [sliders, background],
                 x: open is null ? 0 : Spread.Pitch);
         });

@@ -10,7 +10,7 @@ sealed record MarblePicture(Pixels Photo)
     const int Side = 250;
 
     /// <summary>Photographs are read no larger than this.</summary>
-    public const int Longest = 1000;
+    public const int Longest = 1500;
 
     /// <summary>Away from the middle, in radiuses of the marble.</summary>
     public Vector2 middle;
@@ -29,17 +29,21 @@ sealed record MarblePicture(Pixels Photo)
         middle = Vector2.Clamp(to, -most, most);
     }
 
-    /// <summary>The finished ball: what is seen in the editor is what is saved.</summary>
-    public Pixels Draw()
+    /// <summary>As it is saved, with soft edges.</summary>
+    public Pixels Finish() => Draw(2 * Side).Half();
+
+    /// <summary>The ball, so many pixels wide.</summary>
+    public Pixels Draw(int wide)
     {
-        var ball = new Pixels(2 * Side, 2 * Side);
+        var ball = new Pixels(wide, wide);
         var fill = Math.Min(Photo.Width, Photo.Height) / 2f;
         var back = Matrix3x2.CreateTranslation(-middle) * Matrix3x2.CreateRotation(-turn * MathF.PI / 180)
             * Matrix3x2.CreateScale((isMirrored ? -fill : fill) / scale.X, -fill / scale.Y) * Matrix3x2.CreateTranslation(Photo.Width / 2f, Photo.Height / 2f);
-        for (var row = 0; row < ball.Height; row++)
-            for (var column = 0; column < ball.Width; column++)
+        Parallel.For(0, wide, row =>
+        {
+            for (var column = 0; column < wide; column++)
             {
-                var at = new Vector2(column + 0.5f, ball.Height - row - 0.5f) / Side - Vector2.One;
+                var at = new Vector2(column + 0.5f, wide - row - 0.5f) * 2 / wide - Vector2.One;
                 var away = at.LengthSquared();
                 if (away > 1)
                     continue;
@@ -48,12 +52,15 @@ sealed record MarblePicture(Pixels Photo)
                 if (point.X >= 0 && point.Y >= 0 && point.X < Photo.Width && point.Y < Photo.Height)
                 {
                     var seen = Photo.All[(int)point.Y * Photo.Width + (int)point.X];
-                    colour = background.Mix(seen with { A = 255 }, seen.A / 255f);
+                    colour = seen.A == 255 ? seen : background.Mix(seen with { A = 255 }, seen.A / 255f);
                 }
                 // Darker at the edge and lit from above, as all marbles are. A thin rim keeps a dark one apart from a dark ground.
-                ball.All[row * ball.Width + column] = colour.Darker(0.35f * away * away * away)
-                    .Lighter(0.22f * Math.Max(0, 1 - 5 * Vector2.DistanceSquared(at, new(-0.3f, 0.5f))) + 0.4f * Math.Clamp((away - 0.84f) * 12, 0, 1));
+                var light = 0.22f * Math.Max(0, 1 - 5 * Vector2.DistanceSquared(at, new(-0.3f, 0.5f))) + 0.4f * Math.Clamp((away - 0.84f) * 12, 0, 1);
+                var part = (1 - 0.35f * away * away * away) * (1 - light);
+                byte Lit(byte channel) => (byte)(channel * part + 255 * light);
+                ball.All[row * wide + column] = new(Lit(colour.R), Lit(colour.G), Lit(colour.B));
             }
-        return ball.Half();
+        });
+        return ball;
     }
 }
