@@ -24,7 +24,7 @@ public static class Protocol
     internal const int LongestText = 200;
 
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
-    public const int Version = 8;
+    public const int Version = 9;
 
     /// <summary>Asks whoever hears it whether it is a service. Whoever speaks another language isn't there.</summary>
     internal const int Question = 0x526f4d30 + Version;
@@ -33,7 +33,7 @@ public static class Protocol
     internal const int Answer = ~Question;
 
     /// <summary>In bytes. It is as long as its answer.</summary>
-    internal const int QuestionLength = 36;
+    internal const int QuestionLength = 24;
 
     internal const int LongestSpot = 32;
 

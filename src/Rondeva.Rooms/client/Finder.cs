@@ -8,7 +8,7 @@ using LiteNetLib.Utils;
 namespace Rondeva.Rooms;
 
 /// <summary>
-/// Finds the service where the players are. With an address it is asked alone; otherwise this machine and the home network
+/// Finds the services where players are. With an address it is asked alone; otherwise this machine and the home network
 /// are, and where nobody answers one is started here.
 /// </summary>
 sealed class Finder(LiteNetManager network, string address, Action<int> startService)
@@ -28,7 +28,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     readonly Stopwatch looking = Stopwatch.StartNew();
 
-    /// <summary>By where they came from: the same service may answer on several ways, and anybody under its number.</summary>
+    /// <summary>By where they came from: the same service may answer on several ways.</summary>
     readonly Dictionary<IPEndPoint, Answer> answers = [];
 
     /// <summary>When the player last knocked there.</summary>
@@ -36,21 +36,21 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
-    Answer? current;
     double asked = double.NegativeInfinity;
     double decideAt = Patience;
-    bool hasStarted;
+    double started = double.NegativeInfinity;
+
+    /// <summary>When the player was last connected to anybody.</summary>
+    double left;
 
     /// <summary>Why there is no service, for the player to read. None while one may still answer.</summary>
     public string? Trouble
     {
         get
         {
-            if (current is not null)
-                return null;
             if (address != "" && given is { IsCompleted: true, Result: null })
                 return $"{address} can't be found. Is it written right?";
-            if (looking.Elapsed.TotalSeconds < GiveUp)
+            if (looking.Elapsed.TotalSeconds - left < GiveUp)
                 return null;
             if (address != "")
                 return $"Nobody answers at {address}. Does it run the same version of the game? Yours is {Protocol.Version}.";
@@ -61,19 +61,18 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         }
     }
 
-    /// <summary>How many players were in rooms a moment ago.</summary>
-    public int Players => current is not null && answers.TryGetValue(current.At, out var answer) ? answer.Players : 0;
+    /// <summary>How many players were in rooms there a moment ago.</summary>
+    public int PlayersAt(Answer service) => answers.GetValueOrDefault(service.At)?.Players ?? 0;
 
-    /// <summary>
-    /// Services to knock at, all at once: some may be none. Whoever is in one goes on with those that haven't been tried, and
-    /// with those where somebody plays.
-    /// </summary>
-    public List<Answer> Look()
+    /// <summary>Services to knock at, all at once: some may be none.</summary>
+    public List<Answer> Look(bool isConnected)
     {
         if (!given.IsCompleted)
             return [];
         var now = looking.Elapsed.TotalSeconds;
-        if (now - asked > (current is null ? 0.1 : AskAgain))
+        if (isConnected)
+            left = now;
+        if (now - asked > (isConnected ? AskAgain : 0.1))
         {
             asked = now;
             foreach (var at in Addresses())
@@ -82,22 +81,15 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         if (now < decideAt && (address == "" || answers.Count == 0))
             return [];
         decideAt = now + Patience;
-        if (!hasStarted && current is null && (answers.Count == 0 || now > AskAgain) && Own() is { } port)
+        if (!isConnected && now - started > GiveUp && (answers.Count == 0 || now > AskAgain) && Own() is { } port)
         {
-            hasStarted = true;
+            started = now;
             startService(port);
         }
-        var found = answers.Values.Where(answer => answer.Id != current?.Id && now - answer.Heard < 2 * AskAgain
-            && (!tried.TryGetValue(answer.At, out var at) || now - at > TryAgain && (current is null || answer.Players > 0))).ToList();
+        var found = answers.Values.Where(answer => now - answer.Heard < 2 * AskAgain && now - tried.GetValueOrDefault(answer.At, double.NegativeInfinity) > TryAgain).ToList();
         found.ForEach(answer => tried[answer.At] = now);
         return found;
     }
-
-    /// <summary>To where most players are in rooms, else to the one that has run longest: two started at once become one.</summary>
-    public bool Prefers(Answer other) =>
-        current is null || other.Id != current.Id && (other.Players, other.Age - other.Heard).CompareTo((Players, current.Age - current.Heard)) > 0;
-
-    public void Choose(Answer service) => current = service;
 
     /// <summary>The port for a service on this machine, where one may be started.</summary>
     int? Own() => address == "" ? Protocol.Port : given.Result is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
@@ -156,8 +148,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     public static Answer? Read(IPEndPoint from, NetDataReader said, long own, double now) =>
         said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Answer || said.GetLong() != own ? null
             // Once the player is connected, the network library's own kind of address stands there, which is another key.
-            : new(said.GetInt(), new(from.Address, from.Port), said.GetInt(), said.GetDouble(), said.GetLong(), now);
+            : new(new(from.Address, from.Port), said.GetInt(), said.GetLong(), now);
 
     /// <summary>A service, with the number that it hears the player by.</summary>
-    public sealed record Answer(int Id, IPEndPoint At, int Players, double Age, long Number, double Heard);
+    public sealed record Answer(IPEndPoint At, int Players, long Number, double Heard);
 }

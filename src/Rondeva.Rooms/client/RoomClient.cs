@@ -12,17 +12,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 {
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
-    readonly SharedClock clock = new();
     readonly Finder finder;
 
-    /// <summary>Seconds after which a service that hasn't spoken is none: anybody in the home network can let players in and say nothing.</summary>
-    const double Patience = 4;
-
-    /// <summary>In bytes, more than any service says. In the home network anybody can be one, and would freeze every game that comes.</summary>
-    readonly Allowance line = new(400_000, 100_000);
-
-    /// <summary>Ten times the packets that a service sends. They take up memory while the game stands still.</summary>
-    readonly Allowance packets = new(1000, 1000);
+    /// <summary>More services than any home has. Each costs a little time.</summary>
+    const int MostServices = 50;
+    const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service.</summary>
     readonly Shares answers = new(40, 20);
@@ -31,10 +25,13 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     /// <summary>Messages of the room that wait for a scene.</summary>
     readonly Queue<Message> later = new();
-    LiteNetPeer? peer;
 
-    /// <summary>Where the player has knocked, and when. Until one of them speaks, the service before stays.</summary>
-    readonly Dictionary<LiteNetPeer, (Finder.Answer Service, double At)> ways = [];
+    /// <summary>To all services that have been found. In a room only the one to its service is left.</summary>
+    readonly List<Way> ways = [];
+
+    /// <summary>Where the player is in a room, or wants to be.</summary>
+    Way? chosen;
+    SharedClock clock = new();
 
     /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
     long seal;
@@ -52,8 +49,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(service => service is LiteNetPeer { Tag: long own } ? own : seal,
-            (from, isKnown) => isKnown ? packets.Covers(1) : answers.Covers(from)))
+        network = new(this, new Seal(service => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes() : answers.Covers(from)))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,
@@ -86,10 +83,13 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
     public double Time => clock.Time;
 
+    /// <summary>Of all services. One that answers on several ways tells its rooms more than once.</summary>
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
     /// <summary>How many players are in rooms that take nobody in any more.</summary>
-    public int Racing => Math.Max(0, finder.Players - Rooms.Sum(room => room.Players));
+    public int Racing => Open.Select(way => finder.PlayersAt(way.Service) - way.Rooms.Sum(room => room.Players)).Append(0).Max();
+
+    IEnumerable<Way> Open => ways.Where(way => way.IsOpen);
 
     public string RoomName => room?.Name ?? "";
 
@@ -115,38 +115,63 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         network.PollEvents();
         while (!IsLoading && later.TryDequeue(out var news))
-            Hear(news);
+            Hear(news, chosen!);
         // Whoever heard of it may have closed the connection.
         if (!network.IsRunning)
             return;
         if (Stage is Stage.Connecting or Stage.Lobby)
-            foreach (var found in finder.Look())
-                Knock(found);
-        foreach (var (way, (_, at)) in ways)
-            if (Uptime.Now - at > Patience)
-                network.DisconnectPeerForce(way);
+        {
+            finder.Look(Stage == Stage.Lobby).ForEach(Knock);
+            // Whoever lists many hides nobody else's.
+            Rooms = [.. Open.SelectMany(way => way.Rooms.Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
+                .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+        }
+        foreach (var way in ways)
+            if (way.IsDead)
+                network.DisconnectPeerForce(way.Peer);
+            else if (way.IsOpen && way.Clock.MustAsk)
+                Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
         if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
             Lose(trouble);
-        if (peer is not null && clock.MustAsk)
-            Say(clock.Ask(), DeliveryMethod.Unreliable);
     }
 
     void Knock(Finder.Answer found)
     {
         seal = found.Number;
         // None where somebody there wants to come to us at this very moment. No service does.
-        if (network.Connect(found.At, "") is not { } way || way == peer)
+        if (network.Connect(found.At, "") is not { Tag: null } peer)
             return;
-        way.Tag = seal;
-        ways[way] = (found, Uptime.Now);
+        var way = new Way(found, peer);
+        peer.Tag = way;
+        ways.Add(way);
+    }
+
+    /// <summary>Nobody can know which one is honest. So the next time it is another's turn, where several are as good.</summary>
+    void Choose(Func<Way, bool> isBetter)
+    {
+        if (Open.OrderByDescending(isBetter).FirstOrDefault() is not { } way)
+            return;
+        ways.Remove(way);
+        ways.Add(way);
+        if (way == chosen)
+            return;
+        way.Widen();
+        (chosen, clock, coming) = (way, way.Clock, new());
     }
 
     public void Dispose() => network.Stop(true);
 
-    public void Rename(string nickname) => Say(new(What.Named) { Text = name = nickname });
+    public void Rename(string nickname)
+    {
+        name = nickname;
+        foreach (var way in Open)
+            Say(new(What.Named) { Text = name }, way);
+    }
 
+    /// <summary>On this device, where it has a service.</summary>
     public void Create(string room, Table properties)
     {
+        Choose(way => IPAddress.IsLoopback(way.Peer.Address));
         SetRoom(properties);
         Say(new(What.Opened) { Text = room });
         isWaiting = true;
@@ -154,6 +179,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public void Join(string room)
     {
+        Choose(way => way.Rooms.Any(listed => listed.Name.Equals(room, StringComparison.OrdinalIgnoreCase)));
         Say(new(What.Entered) { Text = room });
         isWaiting = true;
     }
@@ -183,13 +209,15 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
     public void Tell(byte[] spot, bool isNeeded = false) =>
-        Say(new(What.Spot) { Spot = spot }, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+        Say(new(What.Spot) { Spot = spot }, chosen, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
-    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
+    void Say(Message message) => Say(message, chosen);
+
+    void Say(Message message, Way? to, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
         writer.Reset();
         message.Over(new(writer));
-        peer?.Send(writer, method);
+        to?.Peer.Send(writer, method);
         // Otherwise it waits for up to 15 ms.
         network.TriggerUpdate();
     }
@@ -225,7 +253,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void Lose(string reason)
     {
-        (Stage, isWaiting, peer) = (Stage.Offline, false, null);
+        (Stage, isWaiting, chosen) = (Stage.Offline, false, null);
+        ways.Clear();
         ForgetLater();
         Report(new(What.Lost) { Text = reason });
     }
@@ -236,34 +265,35 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// The service speaks first. Were both sides to begin at once, two threads of the network library would open the same
     /// channel, and one in a hundred players would never hear a word.
     /// </summary>
-    void Arrive(LiteNetPeer way, Finder.Answer service)
+    void Arrive(Way way)
     {
-        if (peer is not null)
-            network.DisconnectPeer(peer);
-        (peer, coming) = (way, new());
-        finder.Choose(service);
-        clock.Forget();
-        Rename(name);
-        var isNew = Stage == Stage.Connecting;
+        way.IsOpen = true;
+        Say(new(What.Named) { Text = name }, way);
+        if (Stage != Stage.Connecting)
+            return;
         Stage = Stage.Lobby;
-        if (isNew)
-            Report(new(What.Lobby));
+        Report(new(What.Lobby));
     }
 
     void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
     {
-        if (gone == peer)
-            Lose("The connection was lost.");
-        ways.Remove(gone);
+        if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
+            return;
+        var isAlone = !Open.Any();
+        if (Stage == Stage.Room || isAlone && Address != "")
+            Lose(Cut);
+        else if (isAlone)
+            // At home others may be found, or a service be started here.
+            (Stage, isWaiting) = (Stage.Connecting, false);
+        else if (way == chosen && isWaiting)
+            Hear(new(What.Refused) { Text = Cut }, way);
     }
 
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
     {
-        var isNew = ways.Remove(from, out var way);
-        if (Stage == Stage.Offline || !isNew && from != peer)
+        if (from.Tag is not Way way || !ways.Contains(way))
             return;
-        // Even a message of a single byte takes its time.
-        if (!line.Covers(30 + reader.AvailableBytes))
+        if (!way.Hears(reader.AvailableBytes))
         {
             network.DisconnectPeerForce(from);
             return;
@@ -271,30 +301,29 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Try(() =>
         {
             var news = Message.Read(reader);
-            if (isNew && IsBetter(way.Service, news))
-                Arrive(from, way.Service);
-            if (from != peer)
-                return;
+            if (!way.IsOpen && Open.Count() < MostServices)
+                Arrive(way);
             // A slow player would otherwise lose marbles and the countdown.
-            if ((IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
+            if (way == chosen && (IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
                 later.Enqueue(news);
             else
-                Hear(news);
+                Hear(news, way);
         });
-        if (from != peer)
+        if (!way.IsOpen)
             network.DisconnectPeer(from);
     }
 
-    /// <summary>Anybody at home can say how many play there. Whoever sees rooms stays, and goes to where some are.</summary>
-    bool IsBetter(Finder.Answer service, Message news) =>
-        peer is null || Stage == Stage.Lobby && !isWaiting && Rooms.Count == 0 && (news.Rooms.Length > 0 || finder.Prefers(service));
-
-    void Hear(Message news)
+    void Hear(Message news, Way from)
     {
         switch (news.What)
         {
             case What.Time:
-                clock.Hear(news);
+                from.Clock.Hear(news);
+                return;
+            case What.RoomsListed when Stage == Stage.Lobby:
+                from.Rooms = [.. from.Rooms.Take(news.Object), .. news.Rooms];
+                break;
+            case var _ when from != chosen:
                 return;
             case >= What.PlayerCame when Stage != Stage.Room:
                 coming.Hear(news);
@@ -306,9 +335,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 if (!IsLoading)
                     Try(() => Seen?.Invoke(news.Player, news.Spot));
                 return;
-            case What.RoomsListed:
-                Rooms = [.. Rooms.Take(news.Object), .. news.Rooms];
-                break;
             // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
             case What.Refused or What.Entered when !isWaiting:
                 return;
@@ -318,6 +344,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.Entered:
                 coming.Hear(news);
                 (room, coming, Stage, isWaiting) = (coming, new(), Stage.Room, false);
+                foreach (var other in ways.Where(way => way != chosen))
+                    network.DisconnectPeer(other.Peer);
+                ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
                 Stage = Stage.Lobby;

@@ -19,16 +19,10 @@ sealed class SharedClock
     public void Hear(Message answer)
     {
         var trip = Uptime.Now - answer.Asked;
-        // Another service has another clock, which may be far behind.
-        if (double.IsInfinity(bestTrip))
-            shown = double.NegativeInfinity;
         if (trip <= bestTrip * 1.2)
             (bestTrip, ahead) = (Math.Min(trip, bestTrip), answer.Time + trip / 2 - Uptime.Now);
         else
             // A line that has become slower is believed again after a while.
             bestTrip *= 1.02;
     }
-
-    /// <summary>The next answer comes from another service.</summary>
-    public void Forget() => bestTrip = double.PositiveInfinity;
 }

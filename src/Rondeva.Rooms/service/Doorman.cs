@@ -10,7 +10,6 @@ namespace Rondeva.Rooms;
 /// </summary>
 sealed class Doorman
 {
-    readonly int id = Random.Shared.Next();
     readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
 
     /// <summary>Of an address with its port: a whole school may share the rest, and nobody there may speak for another.</summary>
@@ -28,9 +27,7 @@ sealed class Doorman
         var answer = new NetDataWriter();
         answer.Put(Protocol.Answer);
         answer.Put(said.GetLong());
-        answer.Put(id);
         answer.Put(players);
-        answer.Put(Uptime.Now);
         answer.Put(NumberOf(from));
         return answer;
     }

@@ -57,7 +57,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
 
     /// <summary>The newest first. Whoever opens ever new rooms pushes out only the own ones.</summary>
     List<Listed> Newest() =>
-        [.. InTurn(rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number), room => room.OpenedFrom).Take(Protocol.MostListed)
+        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).InTurn(room => room.OpenedFrom).Take(Protocol.MostListed)
             .OrderByDescending(room => room.Number).Select(room => new Listed(room.Name, room.Players))];
 
     void SendRooms(params ReadOnlySpan<Member> to)
@@ -77,12 +77,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
             (told, version) = (now, version + 1);
         var bytes = 60 + told.Sum(room => Encoding.UTF8.GetByteCount(room.Name));
         var outside = members.Where(member => member.Room is null && member.Told != version && member.Waiting == 0);
-        SendRooms([.. InTurn(outside.OrderBy(member => member.Told), member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
+        SendRooms([.. outside.OrderBy(member => member.Told).InTurn(member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
     }
-
-    /// <summary>No address has a second turn before all others had one: a crowd takes up nobody else's.</summary>
-    static IEnumerable<T> InTurn<T>(IEnumerable<T> all, Func<T, Origin> from) =>
-        all.GroupBy(from).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item);
 
     public void Create(Member by, string name)
     {
@@ -109,7 +105,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in InTurn(asked.Keys, member => member.Origin))
+        foreach (var member in asked.Keys.InTurn(member => member.Origin))
             LetIn(member, asked[member]);
     }
 

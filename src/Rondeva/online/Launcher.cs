@@ -92,6 +92,9 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         if (Client is null && Panel != Lobby.Error)
             GoStart();
+        // At home the last service may have gone, and the next one be on its way.
+        if (Client?.Stage == Stage.Connecting)
+            Panel = Lobby.Loading;
         // Whatever the player changes on other pages, the room learns: not each step of a slider, but soon.
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;

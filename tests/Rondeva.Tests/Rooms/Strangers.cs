@@ -73,6 +73,7 @@ public sealed class Strangers
             stranger.Send(bytes, new IPEndPoint(IPAddress.Loopback, friends.Port));
         }
         var rude = friends.Add("Rude");
+        rude.Client.Join("Nowhere");
         rude.Client.SetOwn(new() { ["x"] = new string('x', 150) });
         for (var i = 0; i < 2000; i++)
             rude.Client.Call(0, "x", new() { ["x"] = i });
@@ -148,7 +149,7 @@ public sealed class Strangers
             stranger.Say(new(What.Opened) { Text = $"{i}" });
         friends.Until(() => friends[0].Client.Rooms.Count == Protocol.MostListed);
         strangers[^1].Say(new(What.Opened) { Text = "Newest" });
-        friends.Until(() => friends[0].Client.Rooms[0].Name == "Newest");
+        friends.Until(() => friends[0].Client.Rooms is [{ Name: "Newest" }, ..] rooms && rooms.Count == Protocol.MostListed);
         Assert.Equal("Home", friends[0].Client.Rooms[^1].Name);
         strangers.ForEach(stranger => stranger.Dispose());
     }
@@ -439,14 +440,13 @@ public sealed class Strangers
             client.Poll();
         }
 
-        // The stranger has more players, so the game goes there as soon as it has heard this.
+        // The game goes to the stranger, too, as soon as it has heard this.
         client.Heard += _ =>
         {
             stranger.Connect(game, "");
             Thread.Sleep(100);
         };
         byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
-        (answer[12], answer[16]) = (1, 1);
         stranger.SendUnconnectedMessage(answer, game);
         service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         Thread.Sleep(100);
@@ -483,17 +483,12 @@ public sealed class Strangers
                 client.Poll();
             }
         }
-        byte[] Answer(byte id)
-        {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
-            (answer[12], answer[16]) = (id, 1);
-            return answer;
-        }
+        byte[] Answer() => [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
 
         Play(() => client.Stage == Stage.Lobby);
-        stranger.SendUnconnectedMessage(Answer(1), game);
+        stranger.SendUnconnectedMessage(Answer(), game);
         Play(() => stranger.ConnectedPeersCount > 0);
-        third.Send([Unconnected, .. Answer(2)], game);
+        third.Send([Unconnected, .. Answer()], game);
         service.DisconnectAll();
         Thread.Sleep(100);
         stranger.SendToAll(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
@@ -505,9 +500,9 @@ public sealed class Strangers
         stranger.Stop();
     }
 
-    /// <summary>Some let nobody in, and one does but has no rooms. All say that many play there.</summary>
+    /// <summary>Some let nobody in, and one has rooms without end until it hangs up.</summary>
     [Fact]
-    public void Whoever_else_answers_at_home_a_player_finds_the_rooms_and_stays()
+    public void Whoever_else_answers_at_home_a_player_finds_the_friends_room()
     {
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, lure) = (Anybody(listener), Anybody(other));
@@ -515,17 +510,20 @@ public sealed class Strangers
         listener.ConnectionRequestEvent += request => request.Accept();
         other.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
-        other.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        other.PeerConnectedEvent += player =>
+        {
+            for (var first = 0; first < 50; first += 10)
+                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 10).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveEvent += (player, asked, _) =>
+        {
+            if (asked.PeekByte() == (byte)What.Entered)
+                player.Send(Stranger.Write(new(What.Refused) { Text = "Full" }), DeliveryMethod.ReliableOrdered);
+        };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
             byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]];
-            answer[16] = 250;
-            foreach (var (i, stranger) in silent.Index())
-            {
-                answer[12] = (byte)(i + 2);
-                stranger.Send([Unconnected, .. answer], from);
-            }
-            answer[12] = 1;
+            silent.ForEach(stranger => stranger.Send([Unconnected, .. answer], from));
             lure.SendUnconnectedMessage(answer, from);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
@@ -539,9 +537,17 @@ public sealed class Strangers
             }
         }
 
-        Play(4, () => client.Rooms.Count > 0);
-        Play(4, () => client.Rooms.Count == 0);
-        Assert.Equal("Home", client.Rooms.Single().Name);
+        Play(8, () => client.Rooms.Count == 51);
+        Assert.Contains("Home", client.Rooms.Take(2).Select(room => room.Name));
+        var refused = "";
+        client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
+        client.Join("Home");
+        Play(8, () => refused != "");
+        Assert.Equal("Full", refused);
+
+        lure.DisconnectAll();
+        Play(8, () => client.Rooms.Count == 1);
+        Assert.Equal((Stage.Lobby, "Home"), (client.Stage, client.Rooms.Single().Name));
         silent.ForEach(stranger => stranger.Dispose());
         service.Stop();
         lure.Stop();

@@ -1,0 +1,40 @@
+using LiteNetLib;
+
+namespace Rondeva.Rooms;
+
+/// <summary>
+/// To a service, or to whoever passes for one in the home network. Each is heard for itself, and only so much: whoever never
+/// stops talking neither freezes the game nor drowns the others.
+/// </summary>
+sealed class Way(Finder.Answer service, LiteNetPeer peer)
+{
+    /// <summary>Seconds after which a service that hasn't spoken is none: anybody in the home network can let players in and say nothing.</summary>
+    const double Patience = 4;
+
+    readonly double knockedAt = Uptime.Now;
+
+    /// <summary>In bytes and in packets, twice what the list of rooms needs.</summary>
+    Allowance line = new(40_000, 10_000), packets = new(100, 50);
+
+    public Finder.Answer Service => service;
+
+    public LiteNetPeer Peer => peer;
+
+    /// <summary>The service has spoken.</summary>
+    public bool IsOpen { get; set; }
+
+    public bool IsDead => !IsOpen && Uptime.Now - knockedAt > Patience;
+
+    public SharedClock Clock { get; } = new();
+
+    public IReadOnlyList<Listed> Rooms { get; set; } = [];
+
+    /// <summary>Counts a packet. False for one that is better lost.</summary>
+    public bool Takes() => packets.Covers(1);
+
+    /// <summary>Counts a message. Even one of a single byte takes its time.</summary>
+    public bool Hears(int bytes) => line.Covers(30 + bytes);
+
+    /// <summary>Inside a room much more is said. This is ten times what a race needs.</summary>
+    public void Widen() => (line, packets) = (new(400_000, 100_000), new(1000, 1000));
+}
