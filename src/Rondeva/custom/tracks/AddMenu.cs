@@ -18,9 +18,15 @@ static class AddMenu
         var menu = new Panel("AddMenu") { At = new(0, -560), Size = new(1400, 1400) };
         menu.Children.AddRange(
         [
-            new Label("", "Press an obstacle, or drag it onto the track") { At = new(0, 620), Height = Look.Small }
+            new Label { At = new(0, 620), Height = Look.Small }
                 .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, Desk.Corner))
-                .Follows(it => (it.Width, it.Wraps, it.Height) = Desk.IsBeside ? (it.Size.X - 20, true, Desk.IsNarrow ? 36 : Look.Small) : (0, false, Look.Small)),
+                .Follows(it =>
+                {
+                    (it.Width, it.Wraps, it.Height) = Desk.IsBeside ? (it.Size.X - 20, true, Desk.IsNarrow ? 36 : Look.Small) : (0, false, Look.Small);
+                    // Over so many small tiles, a name beside each would hide its neighbours.
+                    it.Text = menu.Children.OfType<FormTile>().FirstOrDefault(tile => tile.IsHovered && Desk.IsBeside)?.Form
+                        ?? "Press an obstacle, or drag it onto the track";
+                }),
             new Button("AddClose", icon: "icon_close")
             {
                 At = new(600, 620), Size = new(Look.Touch), IsWayOut = true, Pressed = { () => builder.IsAdding = false },
@@ -106,7 +112,7 @@ static class AddMenu
             base.Draw(painter);
             // Forms have the colour of the track, and where that is dark they need its ground.
             var ground = builder.Colour.EdgeOn(Look.Field) is null ? Look.Field : builder.Scene.Camera.Ground;
-            painter.Round(Position, Size, 28, ground.Mix(builder.Colour, 0.12f * Glow));
+            painter.Round(Position, Size, 28, ground.Mix(builder.Colour, 0.3f * Glow));
             var (lowest, highest) = ObstacleCatalogue.All[form].Box;
             var room = Size * 0.82f / (highest - lowest);
             sketch.Draw(painter, Position, Math.Min(160, Math.Min(room.X, room.Y)), builder.Colour, (lowest + highest) / 2);
@@ -121,6 +127,8 @@ static class AddMenu
                 base.DrawOver(painter);
         }
 
-        public override string Tip => ObstacleCatalogue.All[form].Name;
+        public string Form => ObstacleCatalogue.All[form].Name;
+
+        public override string Tip => Desk.IsBeside ? "" : Form;
     }
 }
