@@ -30,7 +30,7 @@ static class InformationPage
         [
             Line("Choose a game and press the green button. Marbles do the rest.", new Image("", "mode_elimination") { Size = new(230) }),
             Push(menu),
-            Line("While you only watch, drag or turn the wheel to look around, and double tap to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
+            Line("While you only watch, drag or turn the wheel to look around, and double click to toss all marbles up.", new CourseView { Size = new(230, 230), Theme = 1 }),
             Line("Winners earn emeralds. Wins in Classic bring the most.", new Image("", "emerald") { Size = new(190) }),
             Line("Emeralds buy new looks. Press the shirt on your marble.", Own(menu, 210), new Image("", "ui_circle")
             {
@@ -49,7 +49,7 @@ static class InformationPage
     {
         const float gap = 24;
         foreach (var (i, line) in lines.Index())
-            line.Size = new(Kit.Width, i == 1 ? 560 : 292);
+            line.Size = new(Kit.Width, i == 1 ? 720 : 292);
         if (spread is not { } open)
         {
             Columns.Under(1080, lines, gap);
@@ -77,44 +77,14 @@ static class InformationPage
 
     static Panel Push(MainMenu menu)
     {
-        var swipe = new Swipe(menu);
-        var text = new Label("", "Swipe, or press the arrow keys, to push your marble, best the way it rolls. Each push needs a full bar.") { Width = 1200, Wraps = true };
-        return new Panel { Children = { swipe, text } }.Follows(it =>
+        const float words = 190, edge = 30;
+        var lesson = new PushLesson(menu);
+        var text = new Label("", "Push your marble the way it rolls: swipe with the mouse, or press an arrow key. Each push needs a full bar.") { Width = 1200, Wraps = true };
+        return new Panel { Children = { lesson, text } }.Follows(it =>
         {
-            (swipe.At, swipe.Scale) = (new(0, it.Size.Y / 7), new(Math.Min(1.2f, it.Size.Y / 560)));
-            text.At = new(0, 108 - it.Size.Y / 2);
+            (lesson.At, lesson.Size) = (new(0, (words - edge) / 2), it.Size - new Vector2(2 * edge, words + edge));
+            text.At = new(0, (words - it.Size.Y) / 2);
         });
-    }
-
-    /// <summary>What the player does in a race: the bar is full, and a swipe sends the marble off.</summary>
-    sealed class Swipe(MainMenu menu) : Control
-    {
-        const float Reach = 400, Ball = 230, Bar = 620, Thick = 48;
-
-        public override void Draw(Painter painter)
-        {
-            var time = (float)(Clock.RealNow % 3.2);
-            var (swept, pushed, back) = (Part(time, 0.4f, 0.8f), Part(time, 0.6f, 0.9f), Part(time, 2.1f, 1));
-            var scale = WorldScale.X;
-            var at = Place(Reach * (2 * (pushed - back) - 1), -25);
-            var trail = 330 * MathF.Sin(MathF.PI * pushed) * scale;
-            painter.Band(at, new(0, Ball * 0.32f * scale), at - new Vector2(trail, 0), default, Look.Gold.Fade(0.7f), Look.Gold.Fade(0));
-            painter.Marble(menu.Own.Skin, menu.Own.SeenEyes, at, Ball * scale, -360 * (pushed - back));
-            painter.Draw("icon_swipe", Place(-200 + 420 * swept, -20), new(190 * scale), 0, Look.Text.Fade(MathF.Sin(MathF.PI * Part(time, 0.05f, 1.6f))));
-
-            // It is empty after the push, and fills again.
-            var full = pushed == 0 ? 1 : back;
-            painter.Round(Place(0, 145), new Vector2(Bar + 16, Thick + 16) * scale, (Thick / 2 + 8) * scale, Look.Field);
-            var wide = Thick + (Bar - Thick) * full;
-            painter.Round(Place((wide - Bar) / 2, 145), new Vector2(wide, Thick) * scale, Thick / 2 * scale, full == 1 ? Look.Emerald : Look.Calm);
-            if (full == 1)
-                painter.Text("Swipe!", Place(0, 145), Look.Small * scale, Look.Text);
-
-            Vector2 Place(float x, float y) => Position + new Vector2(x, y) * scale;
-        }
-
-        /// <summary>Goes gently from 0 to 1.</summary>
-        static float Part(float time, float from, float seconds) => (1 - MathF.Cos(MathF.PI * Math.Clamp((time - from) / seconds, 0, 1))) / 2;
     }
 }
 

@@ -95,7 +95,7 @@ public static class RaceScreen
                     OffTrack(new(1013, -140), ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches)),
                     OffTrack(new(1560, 0), new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
                 new PlayerPointer.Above(),
-                Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double tap to toss them, or let the flag decide." : ""),
+                Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double click to toss them, or let the flag decide." : ""),
             },
         }.Follows(it => it.Shown = controls.View == View.Race);
     }
