@@ -32,7 +32,9 @@ public static class RaceScreen
         scene.Canvas.Children.AddRange(
         [
             AtTop(
-                new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Height = 620, Shown = false, IsRaised = true, Colour = Look.Gold }),
+                // A near gate leaves less room below it.
+                new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Shown = false, IsRaised = true, Colour = Look.Gold }
+                    .Follows(it => it.Height = 620 / MathF.Sqrt(scene.Zoom))),
             // Between the gate and the countdown.
             new Label { Height = Look.Heading, OverWorld = true }
                 .Follows(it => (it.Text, it.At) = (controls.View == View.Race ? contest.Announcement : "", scene.OnCanvas(new(0, 0.45f)).At)),
