@@ -88,7 +88,14 @@ public sealed class Scene
     public bool HasTwoPages { get; private set; }
 
     /// <summary>How much of the width pages take, on the canvas and beside it.</summary>
-    public float PageWidth => Canvas.Children.OfType<Book>().Any(book => book.IsOpen) ? 2 * CanvasSize.X : CanvasSize.X;
+    public float PageWidth => Canvas.Children.OfType<Book>().Select(book => book.IsOpen ? 2 * CanvasSize.X : CanvasSize.X + 2 * Spare)
+        .DefaultIfEmpty(CanvasSize.X).Max();
+
+    /// <summary>What stands across a page has more width than height.</summary>
+    public bool IsBroad => HasTwoPages || Spare > 380;
+
+    /// <summary>What an only page may use on each side, as it is too little for another one.</summary>
+    internal float Spare => Lying || HasTwoPages || Approach > 0 ? 0 : Math.Max(0, Beside);
 
     /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
     public bool UsesSides { get; set; }

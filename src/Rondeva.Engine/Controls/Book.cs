@@ -4,7 +4,8 @@ namespace Rondeva.Engine;
 
 /// <summary>
 /// Holds pages that are made for an upright window. In a wide one they lie open, and all on them is larger: what stands above
-/// the page's fold moves to the left, the rest to the right, and the row with the title goes over both.
+/// the page's fold moves to the left, the rest to the right, and the row with the title goes over both. Where there is room for
+/// one page only, the ways out are in the corners of the window all the same.
 /// </summary>
 public sealed class Book(string name = "") : Control(name)
 {
@@ -20,17 +21,25 @@ public sealed class Book(string name = "") : Control(name)
 
     internal bool IsOpen { get; private set; }
 
+    /// <summary>Nothing is where an upright window has it.</summary>
+    bool isMoved;
+
     /// <summary>Puts everything in its place for a window that is so wide. Tells how much larger it is now; nothing where no page lies open.</summary>
     internal float? Arrange(float window)
     {
         var page = Scene!.HasTwoPages ? Seen(this) : null;
-        if (page is null && !IsOpen)
-            return null;
+        var wasMoved = isMoved;
         IsOpen = page is not null;
+        isMoved = IsOpen || Scene.Spare > 0;
+        if (!isMoved && !wasMoved)
+            return null;
         if (page?.Fold is not { } fold)
         {
             foreach (var thing in Things(this))
+            {
                 thing.Aside = default;
+                thing.Aside = thing.Position.Y < Top - Title ? default : new(Outwards(thing) * Scene.Spare, 0);
+            }
             return null;
         }
         var (upper, lower) = (Top - Title - fold, fold + Top);
@@ -46,10 +55,12 @@ public sealed class Book(string name = "") : Control(name)
             var at = thing.Position;
             thing.Aside = at.Y < fold ? new(Page / 2, -Title / 2 - right)
                 : at.Y < Top - Title ? new(-Page / 2, -Title / 2 - left)
-                : new(at.X < -Middle ? -corner : at.X > Middle ? corner : 0, title);
+                : new(Outwards(thing) * corner, title);
         }
         return zoom;
     }
+
+    static int Outwards(Control thing) => thing.Position.X < -Middle ? -1 : thing.Position.X > Middle ? 1 : 0;
 
     static Group? Seen(Node node) => !node.Visible ? null : node is Group { Fold: not null } page ? page
         : node.Children.Select(Seen).FirstOrDefault(found => found is not null);
@@ -58,6 +69,6 @@ public sealed class Book(string name = "") : Control(name)
     /// Groups only hold things together: each goes to its own side. What is wider than both pages lies behind them. What is
     /// hidden can wait until it is seen, unless the book closes.
     /// </summary>
-    IEnumerable<Control> Things(Node node) => node.Children.OfType<Control>().Where(child => child.Visible || !IsOpen)
+    IEnumerable<Control> Things(Node node) => node.Children.OfType<Control>().Where(child => child.Visible || !isMoved)
         .SelectMany(child => child is Group ? Things(child) : child.Size.X > 2 * Page ? [] : [child]);
 }

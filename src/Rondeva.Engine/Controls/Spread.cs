@@ -20,6 +20,10 @@ public static class Spread
         return new(new(Pitch / 2, Top - high / 2), new(Pitch + Area.Wide, high));
     }
 
+    /// <summary>A part of an only page, as wide as the window allows.</summary>
+    public static Area Across(Scene scene, float top, float bottom) =>
+        Area.Between(top, bottom) with { Size = new(Area.Wide + 2 * scene.Spare, top - bottom) };
+
     /// <summary>Opens a page whose controls all stand there.</summary>
     public static void Open(Group page)
     {

@@ -14,14 +14,14 @@ sealed class MarblesScreen(MainMenu menu) : Component
     /// <summary>The open page, from 1.</summary>
     public int Current { get; private set; } = 1;
 
-    /// <summary>Two open pages show all at once.</summary>
-    public int Last => Scene.HasTwoPages ? 1 : menu.Mode.TeamCount is { } teams
+    /// <summary>A broad window shows all at once.</summary>
+    public int Last => Scene.IsBroad ? 1 : menu.Mode.TeamCount is { } teams
         ? MarblesLayout.IsDuel(menu.Mode) ? 1 : teams < 5 ? 2 : teams < 10 ? 3 : 4
         : (menu.Mode.Marbles + PageSize - 1) / PageSize;
 
     /// <summary>Between the amounts and the buttons below, or on two open pages above both. Nations have neither.</summary>
-    Area Room => menu.IsNation ? Spread.On(Scene) ?? Area.Between(1088, -1200)
-        : Spread.On(Scene)?.Above(MarblesPage.Tools) ?? Area.Between(795, Last > 1 ? -785 : -925);
+    Area Room => menu.IsNation ? Spread.On(Scene) ?? Spread.Across(Scene, 1088, -1200)
+        : Spread.On(Scene)?.Above(MarblesPage.Tools) ?? Spread.Across(Scene, 795, Last > 1 ? -785 : -925);
 
     int OnPage => (menu.Mode.TeamCount! + Last - 1) / Last;
 

@@ -26,8 +26,8 @@ public sealed class SegmentPicker(MainMenu menu)
         set => levelPage = value;
     }
 
-    /// <summary>Two open pages show all levels at once.</summary>
-    public int LastLevelPage => menu.Scene.HasTwoPages ? 1 : (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
+    /// <summary>A broad window shows all levels at once.</summary>
+    public int LastLevelPage => menu.Scene.IsBroad ? 1 : (Playlist.Amount + LevelsOnPage - 1) / LevelsOnPage;
 
     /// <summary>The open page of the choice, from 1.</summary>
     public int ChoicePage { get; set; } = 1;

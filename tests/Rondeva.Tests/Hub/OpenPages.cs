@@ -18,10 +18,12 @@ public sealed class OpenPages : IDisposable
     }
 
     [Theory]
+    [InlineData(562, 1000)]
     [InlineData(1920, 1080)]
     [InlineData(1920, 980)]
     [InlineData(3440, 1440)]
     [InlineData(1400, 1000)]
+    [InlineData(1000, 1000)]
     public void Every_button_can_be_seen_and_is_pressed_where_it_is_seen(int width, int height)
     {
         Scenes.Window = new(width, height);
@@ -42,7 +44,7 @@ public sealed class OpenPages : IDisposable
                 opened += ((Book)scene.Find("NewUI")!).IsOpen ? 1 : 0;
                 LookAtButtons($"{page} of {mode.Title}");
             }
-        Assert.True(opened > 30);
+        Assert.Equal(scene.HasTwoPages, opened > 30);
     }
 
     [Theory]
@@ -51,6 +53,7 @@ public sealed class OpenPages : IDisposable
     [InlineData(1920, 980)]
     [InlineData(3440, 1440)]
     [InlineData(1400, 1000)]
+    [InlineData(1000, 1000)]
     public void So_it_is_in_the_classic_game(int width, int height)
     {
         Scenes.Window = new(width, height);

@@ -10,26 +10,26 @@ namespace Rondeva.Classic.Pages;
 /// <summary>The tracks that races are drawn from: first those of the levels, then the player's own.</summary>
 static class PicksPage
 {
-    /// <summary>Level tracks on a page. The player's own have the last one.</summary>
-    const int OnPage = 20;
-
     /// <summary>Height of the buttons below the tracks.</summary>
     const float Foot = 140;
 
-    static readonly int Pages = (TrackPool.Count + OnPage - 1) / OnPage + 1;
+    /// <summary>The player's own tracks follow all others.</summary>
+    static readonly int Own = TrackPool.Count + 1;
 
     /// <summary>Whoever comes back from the editor finds it again. Otherwise the levels' tracks come first: who is sent here without any must see what to pick.</summary>
-    static int open = 1;
+    static int seen = 1;
 
     public static Group Build(ClassicMenu menu)
     {
+        int PageOf(int track) => TrackWall.PageOf(track, menu.Scene);
+        bool IsOpen(int track) => PageOf(track) == PageOf(seen);
         var page = new Group("ClassicPicks")
         {
             Children =
             {
                 Kit.Header("Tracks", "ClassicTracksBack", () =>
                 {
-                    open = 1;
+                    seen = 1;
                     menu.Back();
                 }),
                 new Label("PicksText") { Width = Kit.Width, OnGround = true }.Follows(it =>
@@ -50,13 +50,13 @@ static class PicksPage
                         new Button("TrackPickAll", "All") { At = new(-491, 0), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(true) } },
                         new Button("TrackPickNone", "None") { At = new(491, 0), Size = new(330, 140), Pressed = { () => TrackPool.SetAll(false) } },
                     },
-                }.AtFoot(Foot).Follows(it => it.Shown = open < Pages),
-                Kit.Turner("PicksPrevious", "PicksNext", () => open, () => Pages, turned => open = turned).AtFoot(Foot),
+                }.AtFoot(Foot).Follows(it => it.Shown = !IsOpen(Own)),
+                Kit.Turner("PicksPrevious", "PicksNext", () => PageOf(seen), () => PageOf(Own), turned => seen = TrackWall.FirstOn(turned, menu.Scene)).AtFoot(Foot),
             },
         };
-        page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i % OnPage).Follows(it => it.Shown = open == i / OnPage + 1)));
-        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => Own(slot, menu.Hub))], 2, scene => Room(scene) ?? Area.Between(960, -990)) } }
-            .Follows(it => it.Shown = open == Pages));
+        page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i + 1).Follows(it => it.Shown = IsOpen(i + 1))));
+        page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => OwnTile(slot, menu.Hub))], 2, scene => Room(scene) ?? Spread.Across(scene, 960, -990)) } }
+            .Follows(it => it.Shown = IsOpen(Own)));
         return page.Follows(Spread.Open);
     }
 
@@ -64,7 +64,7 @@ static class PicksPage
     static Area? Room(Scene scene) => Spread.On(scene)?.Below(70).Above(Foot);
 
     /// <summary>A finished track is in or out. The next free place leads to the editor.</summary>
-    static TrackSlot Own(int slot, MainMenu menu)
+    static TrackSlot OwnTile(int slot, MainMenu menu)
     {
         var track = Playlist.Customs.NumberOf(slot);
         var own = new TrackSlot($"Pick{track}", slot, "", () =>
@@ -83,13 +83,12 @@ static class PicksPage
         return own;
     }
 
-    static TrackButton Tile(int track, int index)
+    static TrackButton Tile(int track, int number)
     {
         var tile = new TrackButton($"Pick{track}", () => TrackPool.Flip(track)) { Track = track }.Follows(it =>
         {
             it.IsFaint = !TrackPool.Has(track);
-            var cells = Room(it.Scene!) is { } open ? open.Cells(OnPage, 10, 26) : new Area(new(0, -5), new(1286, 1934)).Cells(OnPage, 5, 26);
-            (it.At, it.Size) = cells.ElementAt(index);
+            (it.At, it.Size) = TrackWall.Cell(number, it.Scene!, Room(it.Scene!) ?? Spread.Across(it.Scene!, 962, -972), 26);
         });
         tile.Children.Add(Check(track, () => tile.Size));
         return tile;

@@ -25,7 +25,7 @@ static class RosterPage
         (ClassicMode, int, int, Area) drawn;
 
         /// <summary>For the marbles, above the buttons.</summary>
-        Area Room => Spread.On(Scene)?.Above(Foot) ?? Area.Between(1080, -735);
+        Area Room => Spread.On(Scene)?.Above(Foot) ?? Spread.Across(Scene, 1080, -735);
 
         ClassicMode Mode => menu.Mode;
 
@@ -64,7 +64,7 @@ static class RosterPage
         IEnumerable<Control> Against(Slot[] field)
         {
             const float high = 230 + Title + 2 * Edge;
-            Area[] sides = Scene.HasTwoPages ? [.. Room.Cells(2, 2)] : [Room.Above(high), Area.Between(Room.Bottom + high, Room.Bottom)];
+            Area[] sides = Scene.HasTwoPages ? [.. Room.Cells(2, 2)] : [Room.Above(high), Room.Below(Room.Size.Y - high - Look.Gap)];
             return [Panel(sides[0], field, ""), Zombies(sides[1])];
         }
 

@@ -35,7 +35,7 @@ static class SegmentsPage
                 (choice.Shown, choice.IsSelected) = (picker.IsThere(choice.Track), picker.Track == choice.Track);
             TrackButton[] seen = [.. choices.Where(choice => choice.Shown)];
             var isOnly = picker.LastChoicePage == 1;
-            var area = Spread.On(group.Scene!) is not { } open ? Area.Between(1065, isOnly ? -1220 : -1030) : isOnly ? open : open.Above(Look.Touch);
+            var area = Spread.On(group.Scene!) is not { } open ? Spread.Across(group.Scene!, 1065, isOnly ? -1220 : -1030) : isOnly ? open : open.Above(Look.Touch);
             var cells = Crowd.Cards(Math.Max(seen.Length, fewest), area, 1 / TrackButton.Slim);
             foreach (var (choice, cell) in seen.Zip(cells))
                 (choice.At, choice.Size) = cell;

@@ -22,9 +22,9 @@ static class ThemePage
             foreach (var tile in tiles)
                 (tile.IsNext, tile.Shown) = (tile == next, tile == next || !tile.IsFree);
             ThemeTile[] seen = [.. tiles.Where(tile => tile.Shown).OrderBy(tile => tile.IsNext)];
-            var open = Spread.On(page.Scene!);
-            // Two in a row, and in a wide window two rows. The last one may have a row of its own: that of a theme would show a strip of it.
-            var cells = (open ?? Area.Between(1085, -1225)).Cells(seen.Length, open is null ? 2 : (seen.Length + 1) / 2, 44);
+            var room = Spread.On(page.Scene!) ?? Spread.Across(page.Scene!, 1085, -1225);
+            // Two in a row, or two rows. The last one may have a row of its own: that of a theme would show a strip of it.
+            var cells = room.Cells(seen.Length, page.Scene!.IsBroad ? (seen.Length + 1) / 2 : 2, 44);
             foreach (var (tile, cell) in seen.Zip(cells))
                 (tile.At, tile.Size) = cell;
         }).Follows(Spread.Open);

@@ -37,29 +37,30 @@ static class TracksPage
         }.Follows(Spread.Open);
     }
 
-    /// <summary>On two open pages an only level leaves room for another one.</summary>
+    /// <summary>In a broad window an only level leaves room for another one.</summary>
     static LevelOffer More(SegmentPicker picker) => new LevelOffer("AddLevel", () => picker.Playlist.Amount.Turn(1)).Follows(it =>
     {
-        it.Shown = it.Scene!.HasTwoPages && picker.Playlist.Amount == 1;
+        it.Shown = it.Scene!.IsBroad && picker.Playlist.Amount == 1;
         if (it.Shown)
             (it.At, it.Size) = Place(it.Scene!, picker, 2);
     });
 
-    /// <summary>The levels of a page share it, up to three beside each other, in the order of the race. On two open pages there is room for all.</summary>
+    /// <summary>The levels of a page share it, up to three beside each other, in the order of the race. In a broad window there is room for all.</summary>
     static Area Place(Scene scene, SegmentPicker picker, int level)
     {
         int amount = picker.Playlist.Amount;
-        if (Spread.On(scene) is { } open)
-            return open.Above(Counter).Cells(Math.Max(2, amount), amount > 5 ? (amount + 1) / 2 : Math.Max(2, amount)).ElementAt(level - 1);
+        // Pages are turned below the cards.
+        var room = Spread.On(scene)?.Above(Counter) ?? Spread.Across(scene, 795, picker.LastLevelPage > 1 ? -1010 : -1220);
+        if (scene.IsBroad)
+            return room.Cells(Math.Max(2, amount), amount > 5 ? (amount + 1) / 2 : Math.Max(2, amount)).ElementAt(level - 1);
         var (page, i) = Math.DivRem(level - 1, SegmentPicker.LevelsOnPage);
         var levels = Math.Min(SegmentPicker.LevelsOnPage, amount - page * SegmentPicker.LevelsOnPage);
-        // Pages are turned below the cards.
-        return Area.Between(795, picker.LastLevelPage > 1 ? -1010 : -1220).Cells(levels, levels > 3 ? (levels + 1) / 2 : levels).ElementAt(i);
+        return room.Cells(levels, levels > 3 ? (levels + 1) / 2 : levels).ElementAt(i);
     }
 
     static Group Page(SegmentPicker picker, int number)
     {
-        var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = it.Scene!.HasTwoPages || picker.LevelPage == number);
+        var page = new Group($"PageLevels{number}UI").Follows(it => it.Shown = it.Scene!.IsBroad || picker.LevelPage == number);
         page.Children.AddRange(Enumerable.Range((number - 1) * SegmentPicker.LevelsOnPage + 1, SegmentPicker.LevelsOnPage)
             .Select(level => Card(picker, level)));
         return page;
