@@ -97,7 +97,7 @@ public sealed class Scene
     /// <summary>What an only page may use on each side, as it is too little for another one.</summary>
     internal float Spare => Lying || HasTwoPages || Approach > 0 ? 0 : Math.Max(0, Beside);
 
-    /// <summary>Controls stand there too, and the shade at the sides lies behind them.</summary>
+    /// <summary>Controls stand there too.</summary>
     public bool UsesSides { get; set; }
 
     /// <summary>What the world shows there is as dark as it should be.</summary>

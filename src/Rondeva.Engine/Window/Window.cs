@@ -179,18 +179,16 @@ public static class Window
         scene.DrawWorld(painter);
         painter.Aim(middle, scale);
         painter.CoverEnds(scene);
-        var edge = ground.Darker(0.25f);
-        if (scene.UsesSides && !scene.HasOwnSides)
-            painter.ShadeSides(scene, edge);
+        if (!scene.HasOwnSides)
+            painter.ShadeSides(scene);
         scene.Controls.Draw(painter);
-        if (!scene.UsesSides && !scene.HasOwnSides)
-            painter.ShadeSides(scene, edge);
         painter.End();
     }
 
-    /// <summary>In a wider window the world goes on at the sides, darker than the stage.</summary>
-    static void ShadeSides(this Painter painter, Scene scene, Colour ground)
+    /// <summary>In a wider window the world goes on at the sides, darker than the stage. So does what covers the world, but no control.</summary>
+    public static void ShadeSides(this Painter painter, Scene scene)
     {
+        var ground = scene.Camera.Background.Darker(0.25f);
         const float soft = 700;
         // Pale colours would turn to dirt in deep shade.
         var dark = Colour.Black.Fade(Math.Max(0.11f, 0.6f - 0.85f * ground.Brightness));

@@ -10,6 +10,8 @@ static class MainMenuScene
 {
     public static void Build(Scene scene)
     {
+        // They are the haze's, as it lies over all of the world.
+        scene.HasOwnSides = true;
         var menu = new MainMenu();
         var skins = new MainSkins();
         skins.Worn += menu.Spent;
