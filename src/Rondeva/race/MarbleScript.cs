@@ -10,7 +10,8 @@ public sealed class MarbleScript(Racer racer) : Component
     /// <summary>From side to side, on a track.</summary>
     public const float Width = 0.25f;
 
-    const int Layer = 10;
+    /// <summary>The player's own stays in sight in a crowd.</summary>
+    const int Layer = 10, OwnLayer = Layer + 2;
 
     /// <summary>The height at which the marble comes back if it gets lost.</summary>
     public Vector2 lastCheckpointPosition = new(0, 0.5f);
@@ -41,7 +42,7 @@ public sealed class MarbleScript(Racer racer) : Component
     public static Node New(Racer racer, bool isOwn = false, bool hasTrail = true, Physique? physique = null)
     {
         var (width, mass, bounce, friction, drag) = physique ?? new();
-        var marble = Dressed(racer, hasTrail, width, new Body(new Circle(width / 2))
+        var marble = Dressed(racer, isOwn ? OwnLayer : Layer, hasTrail, width, new Body(new Circle(width / 2))
         {
             Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false,
         });
@@ -49,7 +50,7 @@ public sealed class MarbleScript(Racer racer) : Component
         if (isOwn)
         {
             marble.Parts.Add(new MoveOnSwipe());
-            marble.Children.Add(new Node("PointPlayer") { Parts = { new PlayerPointer(width) { Layer = Layer + 2 } } });
+            marble.Children.Add(new Node("PointPlayer") { Parts = { new PlayerPointer(width) { Layer = OwnLayer + 2 } } });
         }
         return marble;
     }
@@ -58,23 +59,23 @@ public sealed class MarbleScript(Racer racer) : Component
     public static Node NewGhost(Racer racer, bool hasTrail)
     {
         var (width, mass, bounce, friction, _) = new Physique();
-        return Dressed(racer, hasTrail, width, new Body(new Circle(width / 2))
+        return Dressed(racer, Layer, hasTrail, width, new Body(new Circle(width / 2))
         {
             Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Mass = mass, IsGhost = true, Falls = false,
         });
     }
 
-    static Node Dressed(Racer racer, bool hasTrail, float width, Body body)
+    static Node Dressed(Racer racer, int layer, bool hasTrail, float width, Body body)
     {
         var marble = new Node("Marble" + racer.Number)
         {
             Tag = "Marble",
-            Parts = { body, new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = Layer } },
+            Parts = { body, new Sprite { Picture = Looks.PictureOf(racer.Skin) ?? Pictures.Find("marble_question"), Size = new(width), Layer = layer } },
         };
         if (hasTrail)
             marble.Parts.Add(new Trail { Colour = racer.Trail, Width = width * 0.7f });
         if (Looks.EyesOf(racer.Eyes) is { } picture)
-            marble.Parts.Add(new Sprite { Picture = picture, Size = new(width), Layer = Layer + 1 });
+            marble.Parts.Add(new Sprite { Picture = picture, Size = new(width), Layer = layer + 1 });
         else
             AddRim(marble, Looks.TrailOf(racer.Skin), width);
         return marble;
