@@ -46,7 +46,7 @@ public static class Opponents
         foreach (var slot in bare)
             slot.Skin = skin;
         // Opponents were dressed before: whoever happens to look like it would be taken for the player's own.
-        foreach (var lineUp in LineUps)
+        foreach (var lineUp in LineUps.Where(lineUp => lineUp.Slots.Intersect(bare).Any()))
             Deal(lineUp, lineUp.Slots.Where(slot => !slot.IsOwn && slot.Skin == skin));
         Settings.Set("firstdone", 1);
     }
