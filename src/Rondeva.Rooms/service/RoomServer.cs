@@ -97,7 +97,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (entrance.Admits(request.RemoteEndPoint.Address))
                 request.Accept();
             else
-                request.RejectForce();
+                // Without a word the library wouldn't answer, and the player would wait in vain.
+                request.RejectForce([0]);
         }
     }
 

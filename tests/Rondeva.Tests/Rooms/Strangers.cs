@@ -92,13 +92,19 @@ public sealed class Strangers
         for (var word = 0; word < 200; word++)
             rude.ForEach(client => client.Join(""));
 
-        using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
-            late.Poll();
-        Assert.Equal(Stage.Connecting, late.Stage);
-        for (var start = DateTime.Now; late.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(15); friends.Wait())
-            late.Poll();
-        Assert.Equal(Stage.Lobby, late.Stage);
+        bool IsLetIn()
+        {
+            using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+            friends.Until(() =>
+            {
+                late.Poll();
+                return late.Stage != Stage.Connecting;
+            });
+            return late.Stage == Stage.Lobby;
+        }
+        Assert.False(IsLetIn());
+        friends.Wait(9);
+        Assert.True(IsLetIn());
     }
 
     /// <summary>Parts of messages that are never finished would fill the memory.</summary>
