@@ -37,8 +37,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     long seal;
     string name = "";
 
-    /// <summary>For the way into a room: the answer comes from the service that was asked.</summary>
-    bool isWaiting;
+    /// <summary>Since when the player waits for a way into a room. The answer comes from the service that was asked.</summary>
+    double? waitsSince;
+
+    /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer.</summary>
+    const double Patience = 6;
 
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
@@ -127,7 +130,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
         }
         foreach (var way in ways)
-            if (way.IsDead)
+            if (way.IsDead || way == chosen && Address == "" && Uptime.Now - waitsSince > Patience)
                 network.DisconnectPeerForce(way.Peer);
             else if (way.IsOpen && way.Clock.MustAsk)
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
@@ -174,14 +177,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Choose(way => IPAddress.IsLoopback(way.Peer.Address));
         SetRoom(properties);
         Say(new(What.Opened) { Text = room });
-        isWaiting = true;
+        waitsSince = Uptime.Now;
     }
 
     public void Join(string room)
     {
         Choose(way => way.Rooms.Any(listed => listed.Name.Equals(room, StringComparison.OrdinalIgnoreCase)));
         Say(new(What.Entered) { Text = room });
-        isWaiting = true;
+        waitsSince = Uptime.Now;
     }
 
     public void Leave() => Say(new(What.Left));
@@ -253,7 +256,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void Lose(string reason)
     {
-        (Stage, isWaiting, chosen) = (Stage.Offline, false, null);
+        (Stage, waitsSince, chosen) = (Stage.Offline, null, null);
         ways.Clear();
         ForgetLater();
         Report(new(What.Lost) { Text = reason });
@@ -290,8 +293,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Lose(Cut);
         else if (isAlone)
             // At home others may be found, or a service be started here.
-            (Stage, isWaiting) = (Stage.Connecting, false);
-        else if (way == chosen && isWaiting)
+            (Stage, waitsSince) = (Stage.Connecting, null);
+        else if (way == chosen && waitsSince is not null)
             Hear(new(What.Refused) { Text = Cut }, way);
     }
 
@@ -342,14 +345,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                     Try(() => Seen?.Invoke(news.Player, news.Spot));
                 return;
             // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
-            case What.Refused or What.Entered when !isWaiting:
+            case What.Refused or What.Entered when waitsSince is null:
                 return;
             case What.Refused:
-                isWaiting = false;
+                waitsSince = null;
                 break;
             case What.Entered:
                 coming.Hear(news);
-                (room, coming, Stage, isWaiting) = (coming, new(), Stage.Room, false);
+                (room, coming, Stage, waitsSince) = (coming, new(), Stage.Room, null);
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);
                 ways.RemoveAll(way => way != chosen);

@@ -92,9 +92,6 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         if (Client is null && Panel != Lobby.Error)
             GoStart();
-        // At home the last service may have gone, and the next one be on its way.
-        if (Client?.Stage == Stage.Connecting)
-            Panel = Lobby.Loading;
         // Whatever the player changes on other pages, the room learns: not each step of a slider, but soon.
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
@@ -124,7 +121,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void GoStart()
     {
-        Panel = Lobby.Loading;
+        (Panel, after) = (Lobby.Loading, Lobby.Title);
         Opponents.DressForFriends();
         var client = Connection.Open();
         client.Rename(Username);
@@ -236,8 +233,9 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         switch (news.What)
         {
-            case What.Lobby:
-                Panel = Lobby.Title;
+            // At home one service may have gone, and another be found. Nobody needs to see that.
+            case What.Lobby when Panel == Lobby.Loading:
+                Panel = after;
                 break;
             case What.Entered:
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
