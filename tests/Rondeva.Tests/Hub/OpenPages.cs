@@ -80,6 +80,21 @@ public sealed class OpenPages : IDisposable
             }
     }
 
+    [Theory]
+    [InlineData(562, 1000)]
+    [InlineData(1920, 1080)]
+    [InlineData(900, 330)]
+    [InlineData(1000, 1000)]
+    public void So_it_is_where_a_marble_is_tried(int width, int height)
+    {
+        Scenes.Window = new(width, height);
+        Game.Begin(folder.Path, "TEST");
+        Scenes.Load("TEST");
+        for (var frame = 0; frame < 3; frame++)
+            Game.Frame(0.05f);
+        LookAtButtons("TEST");
+    }
+
     /// <summary>Each can be seen as a whole, and is pressed from corner to corner.</summary>
     static void LookAtButtons(string page)
     {

@@ -13,14 +13,18 @@ sealed class PushLesson(MainMenu menu) : Control
     /// <summary>From the middle to where the marble lies, and from there out of sight.</summary>
     const float Way = 400;
 
+    /// <summary>It begins anew whenever the page is opened.</summary>
+    double begun, seen;
+
     static readonly Sketch star = new([new() { obsID = 36 }], 0.1f);
 
     public override void Draw(Painter painter)
     {
+        (begun, seen) = (Clock.RealNow - seen > 0.5 ? Clock.RealNow : begun, Clock.RealNow);
         painter.Round(Position, Size, Look.Corner, Look.Calm.Darker(0.35f), Look.Panel.Lighter(0.08f));
         painter.Within(Position, Size - new Vector2(8), () =>
         {
-            var time = (float)(Clock.RealNow % 3.6);
+            var time = (float)((Clock.RealNow - begun) % 3.6);
             var (swept, pushed, back) = (Part(time, 0.5f, 0.7f), Part(time, 0.7f, 1), Part(time, 2.2f, 1.1f));
             // A high place has room for a mouse below the rails, and for a higher leap.
             var (floor, ball) = (0.4f * Size.Y - 126, Math.Min(270, 0.4f * Size.Y));
