@@ -31,6 +31,24 @@ public sealed class Endings
     }
 
     [Fact]
+    public void A_winner_never_reads_a_balance_that_lacks_the_reward()
+    {
+        using var track = new Track(Mode.Battle, ("battleMarbles", 8), ("battlePoints", 1));
+        Player.gemsCount += 2;
+
+        Finish(1);
+
+        HashSet<string> read = [];
+        for (var time = 0f; time < 3; time += 0.1f)
+        {
+            read.Add(Text("BalanceText"));
+            Run(0.1f);
+        }
+        Assert.Equal(["", FormattableString.Invariant($"Balance: {Player.gemsCount:F2}")], read);
+        Assert.True(Player.gemsCount > 2);
+    }
+
+    [Fact]
     public void Whoever_is_through_races_on_and_whoever_is_out_can_watch()
     {
         using var track = new Track(Mode.Elimination, ("eliminationMarbles", 7), ("eliminationEliminations", 2));

@@ -82,6 +82,7 @@ public sealed class EndPanel : Component
         since = Clock.RealNow;
         if (shown.Reward > 0)
             Pay();
+        Frame();
     }
 
     void Pay()
