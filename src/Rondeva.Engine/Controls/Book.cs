@@ -21,7 +21,7 @@ public sealed class Book(string name = "") : Control(name)
 
     internal bool IsOpen { get; private set; }
 
-    /// <summary>Nothing is where an upright window has it.</summary>
+    /// <summary>Things stand elsewhere than in an upright window.</summary>
     bool isMoved;
 
     /// <summary>Puts everything in its place for a window that is so wide. Tells how much larger it is now; nothing where no page lies open.</summary>

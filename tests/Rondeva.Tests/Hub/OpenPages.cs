@@ -149,8 +149,11 @@ public sealed class OpenPages : IDisposable
         {
             menu.Page = page;
             var before = Shown(562);
-            Assert.NotEqual(before, Shown(1920));
-            Assert.Equal(before, Shown(562));
+            foreach (var width in new[] { 1920, 1000 })
+            {
+                Assert.NotEqual(before, Shown(width));
+                Assert.Equal(before, Shown(562));
+            }
         }
 
         static (string, Vector2, Vector2)[] Shown(int width)
