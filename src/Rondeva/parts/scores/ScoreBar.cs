@@ -38,6 +38,9 @@ public sealed class ScoreBar : Component
     /// <summary>The window is wide enough for plates beside the stage.</summary>
     public static bool HasRoom(Scene scene) => scene.Beside > Wide + Apart;
 
+    /// <summary>Plates are seen there now.</summary>
+    public bool IsBeside => Node.Visible && HasRoom(Scene) && plates.Any(plate => plate.Scorer.IsIn());
+
     /// <summary>Of those plates, from side to side.</summary>
     public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - Apart - Wide / 2;
 

@@ -36,7 +36,7 @@ public sealed class EndPanel : Component
     readonly Label balance = new("BalanceText") { Height = Look.Body, Colour = Look.SoftText, At = new(70, -60) };
     readonly Purchase payout = new();
     Ending ending = new("");
-    bool isWide;
+    (bool IsWide, bool HasScores) room;
     double since, paid = double.NegativeInfinity;
 
     EndPanel()
@@ -93,7 +93,7 @@ public sealed class EndPanel : Component
 
     public override void Frame()
     {
-        if (isWide != IsWide)
+        if (room != Room)
             Arrange();
         var time = (float)(Clock.RealNow - since);
         winner.Move(time);
@@ -126,13 +126,14 @@ public sealed class EndPanel : Component
 
     static string Number(float emeralds) => emeralds.ToString("F2", CultureInfo.InvariantCulture);
 
-    /// <summary>There is room beside the card.</summary>
-    bool IsWide => Scene.Lying || Scene.HasTwoPages;
+    /// <summary>Whether there is room beside the card, and scores stand in it.</summary>
+    (bool, bool) Room => (Scene.Lying || Scene.HasTwoPages, Scene.Find<ScoreBar>() is { IsBeside: true });
 
     /// <summary>The marble stands on the card, below the headline. On a wide screen it has the left half for itself.</summary>
     void Arrange()
     {
-        isWide = IsWide;
+        room = Room;
+        var isWide = room.IsWide;
         points.Shown = ending.Points.Of > 1;
         (text.Shown, name.Shown, result.Shown) = (text.Text != "", name.Text != "", note.Text != "");
         pay.Shown = ending.Reward > 0 || ending.TellsReward;
@@ -146,10 +147,7 @@ public sealed class EndPanel : Component
         card.Stack(isWide && text.Shown ? rows.Prepend(text) : foot.Shown ? rows.Prepend(foot) : rows);
         if (isBeside)
         {
-            // Scores that stand beside a track lie behind the marble.
-            if (!Scene.Lying)
-                Node.ComeToFront();
-            (card.At, winner.At) = (new(620, 0), new(-1250, 0));
+            (card.At, winner.At) = (new(room.HasScores ? 690 : 620, 0), new(room.HasScores ? -1090 : -1250, 0));
             return;
         }
         winner.At = new(0, card.Size.Y / 2 - Sunk + winner.Size.Y / 2);
