@@ -7,10 +7,10 @@ namespace Rondeva.Custom;
 /// <summary>A slot for something of the player's own. The next free one shows what could be there, and a button.</summary>
 abstract class CustomSlot : Ware
 {
-    const float Button = 150, Edge = 36;
+    const float Button = 150, Edge = 36, Low = 500;
 
-    /// <summary>Width of a place where there is a picture beside a button that can be read.</summary>
-    public const float Least = 480;
+    /// <summary>Width of a place, so high, whose button can be read: it stands below the picture, or in a low one beside it.</summary>
+    public static float Least(float high) => high < Low ? 480 : 300;
 
     protected CustomSlot(string name, string icon, Action pressed) : base(name, pressed)
     {
@@ -38,7 +38,7 @@ abstract class CustomSlot : Ware
     protected abstract string Invitation { get; }
 
     /// <summary>So low that the button stands beside the picture.</summary>
-    bool IsLow => Size.Y < 500 && Size.X > 1.2f * Size.Y;
+    bool IsLow => Size.Y < Low && Size.X > 1.2f * Size.Y;
 
     /// <summary>Width for the button. One that is too low for two lines needs more.</summary>
     float Side => IsLow ? Math.Max(Size.X / 2, Math.Min(Size.X - 160, Size.Y < 200 ? 540 : 400)) : Size.X;

@@ -29,7 +29,7 @@ static class Rack
             Vector2 Cell(int columns) => (size + new Vector2(Gap)) / new Vector2(columns, Rows(columns));
             float Fit(int columns) => Math.Min(Cell(columns).X * tall, Cell(columns).Y);
             // Of those that are nearly as good, the one that leaves most room for the next: its button must be read.
-            bool HasWords(int columns) => next is null || (columns - (seen.Length - 1) % columns) * Cell(columns).X - Gap > CustomSlot.Least;
+            bool HasWords(int columns) => next is null || (columns - (seen.Length - 1) % columns) * Cell(columns).X - Gap > CustomSlot.Least(Cell(columns).Y - Gap);
             int[] readable = [.. Enumerable.Range(1, seen.Length).Where(HasWords)];
             var best = readable.Max(Fit);
             var columns = readable.First(columns => Fit(columns) > 0.9f * best);

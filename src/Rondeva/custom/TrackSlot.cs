@@ -48,7 +48,7 @@ sealed class TrackSlot(string name, int slot, string tip, Action pressed) : Cust
 
     protected override void DrawExample(Painter painter, Vector2 at, Vector2 room)
     {
-        var unit = Math.Min(Math.Min(room.Y, Math.Max(Largest, room.X / 2)), room.X / 0.48f);
+        var unit = Math.Min(Math.Min(room.Y, Math.Max(Largest, room.X / 2)), room.X / 0.55f);
         Vector2 Apart(float height) => at + new Vector2(0, height * Math.Max(0, room.Y - unit));
         foreach (var (sketch, height, reach) in example)
             if (reach * unit < room.X)

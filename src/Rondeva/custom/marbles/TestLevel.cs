@@ -5,7 +5,7 @@ using Rondeva.Tracks;
 
 namespace Rondeva.Custom;
 
-/// <summary>The marble that is being made rolls over the track that was built last, again and again.</summary>
+/// <summary>The marble that is being made rolls over the track that was built last and one of the game's own, again and again.</summary>
 sealed class TestLevel(Setup setup) : StagedRace(setup)
 {
     public static void Build(Scene scene)
@@ -16,8 +16,7 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
         int[] tracks = OwnTracks.Latest is { } slot ? [Playlist.Customs.NumberOf(slot), 1] : [1];
         var test = new TestLevel(new(Mode.Elimination)
         {
-            Field = [own], Marbles = 1, Theme = Theme.Current,
-            Levels = [tracks],
+            Field = [own], Marbles = 1, Theme = Theme.Current, Levels = [tracks],
         });
         Look.Ground = test.Setup.Theme.Ground;
         scene.Camera.Parts.Add(test.Cameraman());
