@@ -122,7 +122,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Put(news.Object, news.Player);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.Ordered.Any() && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.IsWhole(lap.Number) && (lap.Number == 0 || lap.Scored is not null):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:

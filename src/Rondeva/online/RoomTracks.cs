@@ -23,6 +23,9 @@ sealed class RoomTracks(Setup setup, RoomClient client)
     /// <summary>From the top.</summary>
     public IEnumerable<int> Ordered => ordered;
 
+    /// <summary>It is the track that the room has agreed on. A host may have gone in the middle of ordering it, or want another.</summary>
+    public bool IsWhole(int round) => setup.IsClassic ? ordered.Count == 1 : ordered.SequenceEqual(setup.Levels[round % setup.Levels.Count]);
+
     /// <summary>The host's part, in place of whatever was there.</summary>
     public void Order(int round)
     {

@@ -66,13 +66,14 @@ public sealed class FriendsRace : IDisposable
             return host.IsMaster;
         });
 
-        // Neither is a race: a start without a gate, and a gate without a track.
+        // Neither is a race: a start without a gate, and a gate below another track than all have agreed on.
         Until(() => Scenes.Current.Find<OnlineRace>() is not null);
         host.SetRoom(new() { ["StartTime"] = host.Time });
+        host.Make("NexaroPrefabs/track7", false, []);
         host.Make("NexaroPrefabs/circleRotation", false, []);
 
         Until(() => Scenes.Find("circleRotation(Clone)") is not null);
-        Assert.NotNull(Scenes.Find("checkpoint(Clone)"));
+        Assert.True(own.IsMaster);
         Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
     }
 

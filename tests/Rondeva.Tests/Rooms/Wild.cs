@@ -200,7 +200,7 @@ public sealed class Wild : IDisposable
             () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2) }),
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
             () => Tell(new(What.Load) { Text = Race }),
-            () => Make(1, $"{Folder}track{chance.Next(1, 30)}", 0),
+            () => Make(1, $"{Folder}track1", 0),
             () => Make(2, Gate, 0),
             () => Make(3, Marble, 1),
             () => Make(4, Marble, 2),
@@ -222,7 +222,7 @@ public sealed class Wild : IDisposable
         [
             () => host.SetOwn(Sane(Given())),
             () => host.Load(Race),
-            () => host.Make($"{Folder}track{chance.Next(1, 30)}", false, []),
+            () => host.Make($"{Folder}track1", false, []),
             () => host.Make(Gate, false, []),
             () => host.Make(Marble, true, []),
             () => host.SetRoom(new() { ["StartTime"] = host.Time + 0.2 }),
