@@ -280,14 +280,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
     {
-        if (gone.Tag is not Way way || !ways.Remove(way))
+        finder.IsRefused |= info.Reason == DisconnectReason.ConnectionRejected;
+        if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
             return;
-        if (!way.IsOpen)
-        {
-            if (Address != "" && info.Reason == DisconnectReason.ConnectionRejected)
-                Lose("Too many players are connected from where you are. Try again in a moment.");
-            return;
-        }
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Cut);

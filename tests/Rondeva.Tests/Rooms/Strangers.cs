@@ -92,19 +92,28 @@ public sealed class Strangers
         for (var word = 0; word < 200; word++)
             rude.ForEach(client => client.Join(""));
 
-        bool IsLetIn()
-        {
-            using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
-            friends.Until(() =>
-            {
-                late.Poll();
-                return late.Stage != Stage.Connecting;
-            });
-            return late.Stage == Stage.Lobby;
-        }
-        Assert.False(IsLetIn());
-        friends.Wait(9);
-        Assert.True(IsLetIn());
+        using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
+            late.Poll();
+        Assert.Equal(Stage.Connecting, late.Stage);
+        for (var start = DateTime.Now; late.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(15); friends.Wait())
+            late.Poll();
+        Assert.Equal(Stage.Lobby, late.Stage);
+    }
+
+    /// <summary>Others would look for a fault in their game, or in the address.</summary>
+    [Fact]
+    public void Whoever_finds_no_place_behind_a_crowded_address_learns_why()
+    {
+        using var friends = new Friends(1, null, roomsOfAddress: 1);
+        var crowd = Enumerable.Range(0, 7).Select(_ => new Stranger(friends.Port)).ToList();
+        using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        var reason = "";
+        late.Heard += news => reason = news.Text;
+        for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(20); friends.Wait())
+            late.Poll();
+        Assert.StartsWith("Too many players", reason);
+        crowd.ForEach(stranger => stranger.Dispose());
     }
 
     /// <summary>Parts of messages that are never finished would fill the memory.</summary>
