@@ -185,8 +185,8 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         var left = Player.Affords(Catalogue.SkinPrice);
         label.Shown = skins.IsFirst;
-        (label.At, label.Width, label.Height) = Spread.On(label.Scene!) is { } open ? (new Vector2(0, open.At.Y - 480), Kit.Width, Look.Title)
-            : (new Vector2(-500, Middle), 400, Look.Body);
+        (label.At, label.Width, label.Height) = Spread.On(label.Scene!) is { } open ? (new Vector2(0, open.At.Y - 603), Kit.Width, Look.Title)
+            : (new Vector2(-505, Middle), 340, Look.Heading);
         label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }
 }

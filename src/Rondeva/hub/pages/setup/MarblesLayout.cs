@@ -83,28 +83,29 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
     {
         const int size = Rondeva.Nations.GroupSize;
         var groups = Rondeva.Nations.All.Length / size;
-        return area.Cells(groups, area.Size.X < area.Size.Y ? 2 : 4).Select((cell, group) =>
+        return area.Cells(groups, area.Size.X < 1.3f * area.Size.Y ? 2 : 4).Select((cell, group) =>
         {
             var panel = new Panel
             {
                 At = cell.At, Size = cell.Size,
                 Children = { new Label("", $"GROUP {(char)('A' + group)}") { At = new(0, cell.Size.Y / 2 - 40), Height = Look.Small, Colour = Look.SoftText } },
             };
-            var high = cell.Size.Y / 548;
-            for (var position = 0; position < size; position++)
-                panel.Children.Add(Nation(group * size + position + 1, new(position % 2 * 300 - 150, (118 - position / 2 * 244) * high), 158 * high));
+            var places = new Area(new(0, -30), cell.Size - new Vector2(48, 84)).Cells(size, cell.Size.X > 1.6f * cell.Size.Y ? size : size / 2, 12);
+            panel.Children.AddRange(places.Select((place, position) => Nation(group * size + position + 1, place)));
             return panel;
         });
     }
 
-    static Marble Nation(int nation, Vector2 at, float size)
+    static Marble Nation(int nation, Area area)
     {
+        const float name = 58;
         var skin = Rondeva.Nations.All[nation - 1];
+        var (at, size) = (area.At + new Vector2(0, name / 2), Math.Min(area.Size.X, area.Size.Y - name) * 0.94f);
         return new Marble("MarbleID", () => Rondeva.Nations.Choose(nation))
         {
             At = at, Size = new(size), Children =
             {
-                new Label("", Looks.NameOf(skin)) { At = new(0, -size / 2 - 29), Width = 290, Height = Look.Small },
+                new Label("", Looks.NameOf(skin)) { At = new(0, -size / 2 - name / 2), Width = area.Size.X, Height = Look.Small },
                 new Image("MarblesWorldCupSelected", "pointer") { At = new(0, size / 2 + 5), Size = new(70) }
                     .Follows(it => it.Shown = Rondeva.Nations.Own == nation),
             },
