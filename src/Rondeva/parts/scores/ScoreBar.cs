@@ -26,6 +26,9 @@ public sealed class ScoreBar : Component
     /// <summary>From the stage.</summary>
     const float Apart = 90;
 
+    /// <summary>So much smaller they can still be read.</summary>
+    const float Least = 0.6f;
+
     static readonly Layout beside = new(new(Wide, 136), 126, 0.8f, 1, (new(-270, 0), 150), (new(260, 0), 120));
 
     readonly Plate[] plates;
@@ -35,7 +38,7 @@ public sealed class ScoreBar : Component
 
     public ScoreBar(IEnumerable<Scorer> scorers) => order = plates = [.. scorers.Select(scorer => new Plate(scorer))];
 
-    /// <summary>The window is wide enough for plates beside the stage.</summary>
+    /// <summary>The window is wide enough for large plates beside the stage.</summary>
     public static bool HasRoom(Scene scene) => scene.Beside > Wide + Apart;
 
     /// <summary>Plates are seen there now.</summary>
@@ -54,7 +57,9 @@ public sealed class ScoreBar : Component
     public override void Frame()
     {
         order = [.. order.OrderByDescending(plate => plate.Scorer.Score())];
-        var isBeside = HasRoom(Scene);
+        // Heads stand out of their plates.
+        var room = Math.Min(1, (Scene.Beside - Apart - 30) / Wide);
+        var isBeside = room > Least;
         var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
         Plate? first = null;
         foreach (var plate in order)
@@ -65,7 +70,7 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain) * (isBeside ? room : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
             plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);

@@ -8,6 +8,9 @@ sealed class QuotaCounter
 {
     const int VeryFew = 3;
 
+    /// <summary>The mana bar begins there.</summary>
+    const float Largest = 1.4f;
+
     readonly Contest contest;
     readonly Vector2 at;
     readonly Label text = new("QuotaText") { At = new(24, 0), Width = 190, Height = Look.Small };
@@ -37,9 +40,9 @@ sealed class QuotaCounter
         text.Colour = left > VeryFew ? Look.DarkText : Look.Text;
         // Each place that goes is seen, and the fewer are left, the larger the number.
         if (left != shown)
-            size += 0.25f;
+            size = Math.Min(size + 0.25f, Largest);
         shown = left;
-        var wanted = left is null ? 1 : 1.2f + (10 - left.Value) * 0.025f;
+        var wanted = left is null ? 1 : 1.15f + (10 - left.Value) * 0.02f;
         size += (wanted - size) * Math.Min(1, Clock.RealDelta * 8);
         Panel.Scale = new(size);
         Panel.At = at + new Vector2(Panel.Size.X / 2 * size, 0);
