@@ -43,9 +43,6 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     /// <summary>When the player was last connected to anybody.</summary>
     double left;
 
-    /// <summary>Somebody has answered, but lets nobody else in from the player's address.</summary>
-    public bool IsRefused { get; set; }
-
     /// <summary>Why there is no service, for the player to read. None while one may still answer.</summary>
     public string? Trouble
     {
@@ -55,7 +52,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
                 return $"{address} can't be found. Is it written right?";
             if (looking.Elapsed.TotalSeconds - left < GiveUp)
                 return null;
-            if (address != "" && IsRefused)
+            // It has answered, and yet lets nobody in.
+            if (address != "" && answers.Count > 0)
                 return $"Too many players from your network are at {address} already.";
             if (address != "")
                 return $"Nobody answers at {address}. Does it run the same version of the game? Yours is {Protocol.Version}.";

@@ -280,7 +280,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
     {
-        finder.IsRefused |= info.Reason == DisconnectReason.ConnectionRejected;
         if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
             return;
         var isAlone = !Open.Any();

@@ -97,8 +97,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (entrance.Admits(request.RemoteEndPoint.Address))
                 request.Accept();
             else
-                // Without a word the library wouldn't answer, and the player would wait in vain.
-                request.RejectForce([0]);
+                // Without a word, so that the player's game goes on knocking, and comes in as soon as somebody leaves.
+                request.RejectForce();
         }
     }
 
