@@ -87,10 +87,10 @@ public sealed class Strangers
     [Fact]
     public void Whoever_talks_nonsense_makes_no_room_for_more_of_it()
     {
-        using var friends = new Friends(1, "Home", roomsOfAddress: 1);
-        var rude = Enumerable.Range(0, 7).Select(_ => friends.Add("Rude").Client).ToList();
+        // From each address one player may come.
+        using var friends = new Friends(1, null, roomsOfAddress: 0);
         for (var word = 0; word < 200; word++)
-            rude.ForEach(client => client.Join(""));
+            friends[0].Client.Join("");
 
         using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
         for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(1); friends.Wait())
@@ -105,15 +105,13 @@ public sealed class Strangers
     [Fact]
     public void Whoever_finds_no_place_behind_a_crowded_address_learns_why()
     {
-        using var friends = new Friends(1, null, roomsOfAddress: 1);
-        var crowd = Enumerable.Range(0, 7).Select(_ => new Stranger(friends.Port)).ToList();
+        using var friends = new Friends(1, null, roomsOfAddress: 0);
         using var late = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
         var reason = "";
         late.Heard += news => reason = news.Text;
         for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(20); friends.Wait())
             late.Poll();
         Assert.StartsWith("Too many players", reason);
-        crowd.ForEach(stranger => stranger.Dispose());
     }
 
     /// <summary>Parts of messages that are never finished would fill the memory.</summary>
