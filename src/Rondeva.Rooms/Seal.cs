@@ -21,6 +21,9 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     /// <summary>The library sends a packet in any case. One that is better lost goes there, empty.</summary>
     static readonly IPEndPoint nowhere = new(IPAddress.Loopback, 9);
 
+    /// <summary>Set where a packet is a part of a longer message.</summary>
+    const byte Part = 0x80;
+
     static int Kind(byte first) => first & 31;
 
     /// <summary>A packet of no length isn't heard. Questions bear no number: it is what they ask for.</summary>
@@ -38,15 +41,18 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from) && IsHonest(data.AsSpan(0, length));
 
-    /// <summary>Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered.</summary>
+    /// <summary>
+    /// Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered. Nor does any
+    /// message come in parts: those that are never finished would fill the memory, and the library fails at one that is put together from nothing.
+    /// </summary>
     static bool IsHonest(ReadOnlySpan<byte> packet)
     {
         if (Kind(packet[0]) != Merged)
-            return true;
+            return packet[0] < Part;
         for (var parts = packet[1..]; parts.Length > 2;)
         {
             var next = 2 + BinaryPrimitives.ReadUInt16LittleEndian(parts);
-            if (next > parts.Length || Kind(parts[2]) > Receipt)
+            if (next > parts.Length || Kind(parts[2]) > Receipt || parts[2] >= Part)
                 return false;
             parts = parts[next..];
         }

@@ -116,7 +116,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Hears what has come since the last call. Called once a frame.</summary>
     public void Poll()
     {
-        network.PollEvents();
+        // What the library itself stumbles over ends no game.
+        Try(network.PollEvents);
         while (!IsLoading && later.TryDequeue(out var news))
             Hear(news, chosen!);
         // Whoever heard of it may have closed the connection.

@@ -114,18 +114,6 @@ public sealed class Strangers
         Assert.StartsWith("Too many players", reason);
     }
 
-    /// <summary>Parts of messages that are never finished would fill the memory.</summary>
-    [Fact]
-    public void Nobody_begins_a_message_that_does_not_fit_into_a_packet()
-    {
-        using var friends = new Friends(1, null);
-        using var stranger = new Stranger(friends.Port);
-        // Whoever says such a thing whole is cut off.
-        stranger.Send(new byte[3000]);
-        stranger.Say(new(What.Opened) { Text = "Home" });
-        friends.Until(() => friends[0].Client.Rooms.Count == 1);
-    }
-
     [Fact]
     public void An_address_opens_as_many_rooms_as_it_may_and_another_once_one_is_left()
     {
@@ -181,18 +169,22 @@ public sealed class Strangers
         friends.Until(() => far.Client.Stage == Stage.Room);
     }
 
-    /// <summary>Hundreds of pings fit into a packet, and each would be answered.</summary>
+    /// <summary>
+    /// Hundreds of pings fit into a packet, and each would be answered. Parts of long messages that are never finished would fill the
+    /// memory, and a single empty one ended the game of whoever heard it.
+    /// </summary>
     [Theory]
-    [InlineData(true, 2, 0, 0, 7, 4, 0, 3, 0, 0, 0)]
-    [InlineData(false, 2, 0, 0, 7, 3, 0, 4, 1, 0)]
-    [InlineData(false, 3, 0, 13, 0, 0)]
-    public void Only_messages_and_receipts_come_together(bool isHeard, params int[] parts)
+    [InlineData(true, 13, 2, 0, 0, 7, 4, 0, 3, 0, 0, 0)]
+    [InlineData(false, 13, 2, 0, 0, 7, 3, 0, 4, 1, 0)]
+    [InlineData(false, 13, 3, 0, 13, 0, 0)]
+    [InlineData(false, 13, 10, 0, 0x81, 0, 0, 0, 0, 0, 0, 0, 1, 0)]
+    [InlineData(false, 0x81, 0, 0, 0, 0, 0, 0, 0, 1, 0)]
+    public void Only_short_messages_and_receipts_come_together(bool isHeard, params int[] said)
     {
-        const byte Merged = 13;
-        byte[] packet = [Merged, .. parts.Select(part => (byte)part), .. new byte[8]];
+        byte[] packet = [.. said.Select(part => (byte)part), .. new byte[8]];
         var (from, length) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length);
         new Seal(_ => 0).ProcessInboundPacket(ref from, ref packet, ref length);
-        Assert.Equal(isHeard ? 1 + parts.Length : 0, length);
+        Assert.Equal(isHeard ? said.Length : 0, length);
     }
 
     [Fact]
