@@ -239,7 +239,11 @@ public sealed class Scene
             if (lateFrames[i].IsActive)
                 lateFrames[i].LateFrame();
         Controls.Follow();
+        var before = Beside;
         Fit();
+        // A page that has just opened may leave other room at its sides.
+        if (Beside != before)
+            Controls.Follow();
     }
 
     /// <summary>Where a point of the world is seen on the canvas, and how many of its units one of the world takes.</summary>

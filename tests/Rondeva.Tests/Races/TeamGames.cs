@@ -2,6 +2,7 @@ using System.Numerics;
 using Rondeva.Classic;
 using Rondeva.Engine;
 using Rondeva.Race;
+using Rondeva.Tracks;
 using static Rondeva.Tests.Races.Track;
 
 namespace Rondeva.Tests.Races;
@@ -81,6 +82,21 @@ public sealed class TeamGames
         Assert.Equal(View.Info, Running.Controls.View);
         Drag(marble, marble);
         Assert.Equal(View.Race, Running.Controls.View);
+    }
+
+    /// <summary>The page before it has other room at its sides.</summary>
+    [Fact]
+    public void A_stage_begins_with_everything_in_its_place()
+    {
+        Scenes.Window = new(1920, 1080);
+        using var track = new Track(Mode.Teams);
+        ((Control)Scenes.Find("TeamsID")!).Released(true);
+        Run(0.02f);
+        Scenes.Window = default;
+
+        var mana = (Panel)Scenes.Find("ManaBarUI")!;
+        Assert.True(mana.Position.X - mana.Size.X / 2 > Scenes.Current.OnCanvas(new(Walls.Inner, 0)).At.X);
+        Assert.DoesNotContain(mana.Children.OfType<Label>(), hint => hint.Visible);
     }
 
     [Fact]

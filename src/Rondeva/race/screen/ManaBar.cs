@@ -4,7 +4,7 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>Shows the player's mana. A full bar beats, and asks for a swipe.</summary>
-public sealed class ManaBar(Contest contest) : Component
+sealed class ManaBar
 {
     const float Width = 620;
     const float Height = 48;
@@ -14,7 +14,7 @@ public sealed class ManaBar(Contest contest) : Component
 
     public static Panel New(Contest contest, Vector2 at)
     {
-        var mana = new ManaBar(contest);
+        var mana = new ManaBar();
         return new Panel("ManaBarUI")
         {
             At = at,
@@ -22,15 +22,17 @@ public sealed class ManaBar(Contest contest) : Component
             Corner = Height / 2 + 8,
             Colour = Look.Field.Fade(0.85f),
             TakesPointer = false,
-            Parts = { mana },
             Children = { mana.bar, mana.hint },
-        };
+        }.Follows(panel =>
+        {
+            panel.Shown = !contest.OnlyWatches;
+            if (contest.Steered is { } steered)
+                mana.Show(steered, panel);
+        });
     }
 
-    public override void Frame()
+    void Show(MoveOnSwipe steered, Panel panel)
     {
-        if (contest.Steered is not { } steered)
-            return;
         var part = steered.manaAmount / MoveOnSwipe.manaMax;
         var full = part >= 1;
         var width = Height + (Width - Height) * part;
@@ -38,6 +40,6 @@ public sealed class ManaBar(Contest contest) : Component
         bar.Colour = full ? Look.Emerald : steered.IsRefused ? Look.Danger : Look.Calm;
         hint.Shown = full;
         var beat = full ? 0.03f * Motions.Wave(7) : 0;
-        Node.Scale = new Vector2(1 + beat);
+        panel.Scale = new(1 + beat);
     }
 }

@@ -94,7 +94,7 @@ public static class RaceScreen
                         Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
                             .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
                     // Below them, where a race that is only watched has its other buttons.
-                    OffTrack(new(1013, -140), ManaBar.New(contest, mana).Follows(it => it.Shown = !contest.OnlyWatches)),
+                    OffTrack(new(1013, -140), ManaBar.New(contest, mana)),
                     OffTrack(new(1560, 0), new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
                 new PlayerPointer.Above(),
                 Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double click to toss them, or let the flag decide." : ""),
