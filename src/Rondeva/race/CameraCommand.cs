@@ -23,7 +23,9 @@ public sealed class CameraCommand(TrackRace race) : Component
     float? grabbed;
     bool wasMoved;
     double freeFrom;
-    float lead;
+
+    /// <summary>So far above the middle of the view the player's marble rolls.</summary>
+    float? lead;
 
     /// <summary>So far down the view has gone along. It doesn't go back up when the first marble is through.</summary>
     float followed;
@@ -38,7 +40,7 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
     {
-        (wasMoved, followed, lead) = (false, 0, -1);
+        (wasMoved, followed, lead) = (false, 0, null);
         View.Put(new(0, Hidden));
     }
 
@@ -47,11 +49,14 @@ public sealed class CameraCommand(TrackRace race) : Component
         if (!race.OnlyWatches)
         {
             freeFrom = Clock.RealNow + Late;
-            // Until the gate opens, all of it is seen.
-            lead += ((race.IsOpen ? Below : -1) - lead) * 0.06f;
-            // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
-            if (race.Steered is { } marble)
-                Glide(marble.Node.At.Y - lead * Hidden, 0.2f, 0.1f);
+            if (race.Steered?.Node.At.Y is { } height)
+            {
+                // Until the gate opens, all of it is seen. From there the view goes down at once.
+                var most = Below * Hidden;
+                lead = race.IsOpen && lead is { } now ? now + (most - now) * 0.06f : Math.Min(most, height - Hidden);
+                // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
+                Glide(height - lead.Value, 0.2f, 0.1f);
+            }
             followed = Node.At.Y - Ahead * View.Reach;
         }
         else if (grabbed is null)

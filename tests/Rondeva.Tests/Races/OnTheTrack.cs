@@ -103,11 +103,14 @@ public sealed class OnTheTrack
         using var track = new Track(Mode.Elimination);
         Scenes.Window = default;
         var camera = Scenes.Current.Camera;
-        (Marble(1).Body!.Kind, Marble(1).At) = (BodyKind.Fixed, new(0, 1));
+        (Marble(1).Body!.Kind, Marble(1).At) = (BodyKind.Fixed, new(0, 2.7f));
         Run(0.5f);
         Assert.Equal(Camera.HalfHeight, camera.At.Y + camera.Reach, 3);
 
         Scenes.Current.Find<Starter>()!.Die();
+        Run(0.3f);
+        Assert.InRange(camera.At.Y + camera.Reach, 4, 4.7f);
+        Marble(1).At = new(0, 1);
         Run(1);
 
         Assert.InRange(camera.At.Y - camera.Reach, -4.5f, -3.5f);
