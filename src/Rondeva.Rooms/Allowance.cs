@@ -32,5 +32,5 @@ sealed class Shares(double atOnce, double aSecond)
 {
     readonly Allowance[] shares = [.. Enumerable.Range(0, 128).Select(_ => new Allowance(atOnce, aSecond))];
 
-    public bool Covers(IPEndPoint from) => shares[(uint)from.GetHashCode() % shares.Length].Covers(1);
+    public bool Covers(IPEndPoint from) => shares[(uint)from.Address.GetHashCode() % shares.Length].Covers(1);
 }

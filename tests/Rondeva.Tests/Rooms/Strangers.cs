@@ -310,6 +310,15 @@ public sealed class Strangers
     }
 
     [Fact]
+    public void A_flood_from_one_address_keeps_few_others_out()
+    {
+        var shares = new Shares(1, 0);
+        for (var port = 1; port < 2000; port++)
+            shares.Covers(new(IPAddress.Loopback, port));
+        Assert.InRange(Enumerable.Range(1, 50).Count(other => shares.Covers(new(new IPAddress([10, 0, 0, (byte)other]), 1))), 20, 50);
+    }
+
+    [Fact]
     public void Whoever_is_sent_out_takes_nobody_s_name_along()
     {
         using var friends = new Friends(2);
