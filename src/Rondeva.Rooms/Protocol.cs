@@ -35,7 +35,7 @@ public static class Protocol
     /// <summary>In bytes. It is as long as its answer.</summary>
     internal const int QuestionLength = 24;
 
-    internal const int LongestSpot = 32;
+    internal const int LongestSpot = 16;
 
     /// <summary>In bytes, so that it fits into one packet: parts of what is never finished would fill the memory.</summary>
     internal const int LongestMessage = 980;

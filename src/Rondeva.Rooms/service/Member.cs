@@ -96,6 +96,13 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     public bool Floods(What asked, int bytes)
     {
         saidAt = Uptime.Now;
-        return !words.Covers(asked switch { What.Spot => 0.25, What.Opened or What.Entered => 10, _ => Math.Max(1, bytes / 100.0) });
+        return !words.Covers(asked switch
+        {
+            What.Spot => 0.5,
+            What.Opened or What.Entered => 10,
+            // All the host's settings at once. No other player is heard with these.
+            What.RoomProperties => Math.Max(1, bytes / 100.0),
+            _ => Math.Max(1, bytes / 50.0),
+        });
     }
 }

@@ -224,6 +224,26 @@ public sealed class Strangers
         friends.Until(() => friends[0].Client.Players.Count == 1);
     }
 
+    public static TheoryData<Message> Said => [new(What.Spot) { Spot = new byte[Protocol.LongestSpot] }, new(What.PlayerProperties) { Given = new() { ["x"] = new string('x', 180) } }];
+
+    /// <summary>Somebody behind the friend's address may have used up what goes there. Then the friend is sent 30,000 bytes at once, and no more.</summary>
+    [Theory]
+    [MemberData(nameof(Said), DisableDiscoveryEnumeration = true)]
+    public void Three_who_talk_as_much_as_they_may_do_not_drown_a_friend(Message said)
+    {
+        using var friends = new Friends(1);
+        var heard = 0;
+        friends[0].Client.Seen += (_, _) => heard++;
+        using var stranger = new Stranger(friends.Port);
+        stranger.Say(new(What.Entered) { Text = "Home" });
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+        for (var i = 0; i < 1000; i++)
+            stranger.Say(said);
+        friends.Until(() => friends[0].Client.Players.Count == 1);
+        heard += friends[0].Heard.Count(news => news.What == said.What);
+        Assert.InRange(heard * Stranger.Write(said).Length, 1, 30_000 / 3);
+    }
+
     /// <summary>Strangers would be back at once, to go on.</summary>
     [Fact]
     public void Whoever_floods_a_room_is_cut_off_and_neither_throws_friends_out_nor_keeps_them_from_coming()

@@ -63,7 +63,7 @@ public sealed class Wild : IDisposable
     {
         if (chance.Next(3) > 0)
             return new Sighting(Now, new(chance.Next(-3, 4), chance.Next(-60, 4)), 0, default).Write();
-        var spot = new byte[Any(0, 12, 12, 32, 33)];
+        var spot = new byte[Any(0, 12, 12, 16, 17)];
         chance.NextBytes(spot);
         return spot;
     }
