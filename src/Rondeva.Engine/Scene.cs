@@ -78,11 +78,14 @@ public sealed class Scene
         Nearness = MathF.Pow(large, Approach);
         Zoom = Canvas.Children.OfType<Book>().Max(book => book.Arrange(wide)) ?? large;
         Pixels = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
-        Beside = (window.X / Pixels - CanvasSize.X) / 2;
+        (Beside, Above) = ((window.X / Pixels - CanvasSize.X) / 2, (window.Y / Pixels - CanvasSize.Y) / 2);
     }
 
     /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
     public float Beside { get; internal set; }
+
+    /// <summary>The same above and below it, in one that is higher.</summary>
+    public float Above { get; private set; }
 
     /// <summary>Beside a page there is room for another one.</summary>
     public bool HasTwoPages { get; private set; }
@@ -95,7 +98,7 @@ public sealed class Scene
     public bool IsBroad => HasTwoPages || Spare > 380;
 
     /// <summary>What an only page may use on each side, as it is too little for another one.</summary>
-    internal float Spare => Lying || HasTwoPages || Approach > 0 ? 0 : Math.Max(0, Beside);
+    internal float Spare => Lying || HasTwoPages ? 0 : Math.Max(0, Beside);
 
     /// <summary>Controls stand there too.</summary>
     public bool UsesSides { get; set; }

@@ -22,8 +22,8 @@ abstract class CustomSlot : Ware
             (it.Icon, it.Text) = it.Size.X > 440 ? (icon, Invitation)
                 : (null, it.Size.Y < 2.4f * Look.Body ? Invitation : string.Join('\n', Invitation.Split(' ', 2)));
         }));
-        // On the upper corner, where neither the picture nor the button reaches.
-        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, Size / 2 - new Vector2(95, -4))));
+        // On a corner, where neither the picture nor the button reaches. A low one has others close above.
+        Children.Add(new PriceTag("", this).Follows(it => (it.Shown, it.At) = (IsNext && Price > 0, new(Size.X / 2 - 95, (IsLow ? -1 : 1) * (Size.Y / 2 + 4)))));
     }
 
     /// <summary>What it takes to fill it, in emeralds. None where there is something.</summary>

@@ -37,16 +37,16 @@ public static class Workshop
                 Kit.Header("Create", "BackEditor", menu.HomeClick),
                 Title("Your tracks", 1030, Playlist.Customs, slot => Playlist.IsSaved(slot) || OwnTracks.HasUnfinished(slot)),
                 Rack.Of([.. Playlist.Customs.Slots.Select(slot => Track(slot, menu.Removal))], 2.6f,
-                    scene => Area.Between(973, Spread.On(scene)?.Bottom ?? 97)),
+                    scene => Area.Between(973, Spread.On(scene)?.Bottom ?? 112)),
                 new Group
                 {
                     Children =
                     {
                         Title("Your marbles", 44, Looks.Customs, Looks.IsMade),
-                        new MarbleSlot.Spare { At = new(420, 38) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
+                        new MarbleSlot.Spare { At = new(420, 40) }.Follows(it => it.Shown = MarbleSlot.Spare.IsOffered),
                         // Above the switches.
                         Rack.Of([.. Looks.Customs.Slots.Select(slot => new MarbleSlot(slot, menu.Removal))], 1,
-                            scene => Spread.On(scene) is { } open ? Area.Between(973 - Beside, open.Bottom + 370 - Beside) : Area.Between(-20, -820)),
+                            scene => Spread.On(scene) is { } open ? Area.Between(973 - Beside, open.Bottom + 370 - Beside) : Area.Between(-32, -832)),
                     },
                 }.Follows(it => it.At = it.Scene!.HasTwoPages ? new(Spread.Pitch, Beside) : default),
                 Switches(),

@@ -60,7 +60,8 @@ public static class Crowd
             var here = Math.Min(left, Room(circle));
             left -= here;
             for (var i = 0; i < here; i++)
-                yield return (middle + Dial.At((i + 0.5f) / here) * (here == 1 ? 0 : circle), 2 * half);
+                // Clockwise, but two read from the left.
+                yield return (middle + Dial.At((i + (here == 2 ? 1.5f : 0.5f)) / here) * (here == 1 ? 0 : circle), 2 * half);
         }
 
         IEnumerable<float> Circles()

@@ -38,6 +38,8 @@ public sealed class Haze : Control
         // On a pale ground the end of the light would be seen as a grey.
         painter.Draw("ui_glow", new Vector2(0, 1000) / Scene.Zoom, new Vector2(10400, 7400) / Scene.Zoom * (Look.IsPale ? 2 : 1), 0, theme().Glow);
         painter.LitGround = null;
-        painter.ShadeSides(Scene);
+        // There a shade would be grey.
+        if (!Look.IsPale)
+            painter.ShadeSides(Scene);
     }
 }

@@ -61,6 +61,8 @@ public sealed class ScoreBar : Component
         var room = Math.Min(1, (Scene.Beside - Apart - 30) / Wide);
         var isBeside = room > Least;
         var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
+        // Small ones must be read all the same.
+        var plain = isBeside && room < 1 ? layout.Grown : layout.Plain;
         Plate? first = null;
         foreach (var plate in order)
         {
@@ -70,7 +72,7 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(layout.Plain + Scene.Beside / layout.Size.X, layout.Plain, layout.Grown) : layout.Plain) * (isBeside ? room : 1);
+            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(plain + Scene.Beside / layout.Size.X, plain, layout.Grown) : plain) * (isBeside ? room : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
             plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);

@@ -18,13 +18,13 @@ public sealed class Confetti : Control
     public override void Draw(Painter painter)
     {
         var time = (float)(Clock.RealNow - start);
-        var canvas = Scene!.CanvasSize.Y;
+        var high = Scene!.CanvasSize.Y + 2 * Scene.Above;
         for (var i = 0; i < Pieces; i++)
         {
             // Each piece has ways of its own, made from its number.
             var own = i * 0.61803f % 1;
-            var fallen = time * (260 + 240 * own) + own * 2731 % canvas;
-            var at = new Vector2((i * 0.7548f % 1 - 0.5f) * Wide + 60 * MathF.Sin(time * 2 + i), canvas / 2 + 60 - fallen % (canvas + 120));
+            var fallen = time * (260 + 240 * own) + own * 2731 % high;
+            var at = new Vector2((i * 0.7548f % 1 - 0.5f) * Wide + 60 * MathF.Sin(time * 2 + i), high / 2 + 60 - fallen % (high + 120));
             if (!painter.Sees(at, 60))
                 continue;
             if (Pictures.Find("confetti" + (i % 4 + 1)) is { } picture)

@@ -14,9 +14,10 @@ sealed class LevelOffer(string name, Action pressed) : Tile(name, pressed)
         const float foot = 190, lean = 6;
         base.Draw(painter);
         DrawFree(painter, Look.Corner);
-        var high = Math.Min(0.78f * (Size.Y - foot), 0.9f * Size.X);
+        var high = Math.Min(0.78f * (Size.Y - foot), (Size.X - 40) / 1.5f);
         var wide = high * TrackButton.Slim;
-        var pitch = Math.Min(1.3f * wide, (Size.X - 1.7f * wide) / (tracks.Length - 1));
+        // The outer ones lean furthest.
+        var pitch = Math.Min(1.3f * wide, (Size.X - 0.72f * high - 40) / (tracks.Length - 1));
         foreach (var (i, track) in tracks.Index())
         {
             var aside = i - (tracks.Length - 1) / 2f;
