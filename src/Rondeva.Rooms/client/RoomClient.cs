@@ -43,6 +43,13 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer.</summary>
     const double Patience = 6;
 
+    /// <summary>The same while others can still be asked.</summary>
+    const double ShortPatience = 2;
+
+    /// <summary>The room that the player has asked for, and how many services still to be asked list it too: anybody at home can, and let nobody in.</summary>
+    string sought = "";
+    int others;
+
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
 
@@ -131,7 +138,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
         }
         foreach (var way in ways)
-            if (way.IsDead || way == chosen && Address == "" && Uptime.Now - waitsSince > Patience)
+            if (way.IsDead || way == chosen && Address == "" && Uptime.Now - waitsSince > (others > 0 ? ShortPatience : Patience))
                 network.DisconnectPeerForce(way.Peer);
             else if (way.IsOpen && way.Clock.MustAsk)
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
@@ -178,13 +185,23 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Choose(way => IPAddress.IsLoopback(way.Peer.Address));
         SetRoom(properties);
         Say(new(What.Opened) { Text = room });
-        waitsSince = Uptime.Now;
+        (waitsSince, others) = (Uptime.Now, 0);
     }
 
     public void Join(string room)
     {
-        Choose(way => way.Rooms.Any(listed => listed.Name.Equals(room, StringComparison.OrdinalIgnoreCase)));
-        Say(new(What.Entered) { Text = room });
+        sought = room;
+        others = Open.Count(HasSought);
+        AskNext();
+    }
+
+    bool HasSought(Way way) => way.Rooms.Any(room => room.Name.Equals(sought, StringComparison.OrdinalIgnoreCase));
+
+    void AskNext()
+    {
+        others--;
+        Choose(HasSought);
+        Say(new(What.Entered) { Text = sought });
         waitsSince = Uptime.Now;
     }
 
@@ -341,6 +358,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 return;
             // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
             case What.Refused or What.Entered when waitsSince is null:
+                return;
+            case What.Refused when others > 0:
+                AskNext();
                 return;
             case What.Refused:
                 waitsSince = null;

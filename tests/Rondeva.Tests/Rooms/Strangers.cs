@@ -587,6 +587,48 @@ public sealed class Strangers
         lure.Stop();
     }
 
+    /// <summary>Each has a room of that name. Whoever is asked first lets nobody in.</summary>
+    [Fact]
+    public void Whoever_copies_a_room_keeps_nobody_out_of_it()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), 0);
+        var (service, copy) = (Anybody(listener), Anybody(other));
+        foreach (var one in new[] { listener, other })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                if (said.PeekByte() != (byte)What.Entered)
+                    return;
+                Message[] answer = asked++ == 0 ? [new(What.Refused)] : [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }];
+                foreach (var word in answer)
+                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]], from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        var heard = new List<What>();
+        client.Heard += news => heard.Add(news.What);
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(12); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                copy.PollEvents();
+                client.Poll();
+            }
+        }
+
+        Play(() => heard.Count(news => news == What.RoomsListed) >= 2);
+        client.Join("Home");
+        Play(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
+        Assert.Equal(Stage.Room, client.Stage);
+        service.Stop();
+        copy.Stop();
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {
