@@ -61,8 +61,8 @@ public sealed class ScoreBar : Component
         var room = Math.Min(1, (Scene.Beside - Apart - 30) / Wide);
         var isBeside = room > Least;
         var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
-        // Small ones must be read all the same.
-        var plain = isBeside && room < 1 ? layout.Grown : layout.Plain;
+        // With less room the large ones get smaller first.
+        var plain = isBeside ? Math.Min(layout.Plain / room, layout.Grown) : layout.Plain;
         Plate? first = null;
         foreach (var plate in order)
         {
