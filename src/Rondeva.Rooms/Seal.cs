@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net;
+using System.Net.Sockets;
 using LiteNetLib;
 using LiteNetLib.Layers;
 
@@ -18,8 +19,8 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
     const int Receipt = 3, Unconnected = 9, Merged = 13;
 
-    /// <summary>The library sends a packet in any case. One that is better lost goes there, empty.</summary>
-    static readonly IPEndPoint nowhere = new(IPAddress.Loopback, 9);
+    /// <summary>The library sends a packet in any case. One that is better lost goes there, empty: without a socket for such addresses it takes no time.</summary>
+    static readonly IPEndPoint nowhere = new(Socket.OSSupportsIPv6 ? IPAddress.IPv6Loopback : IPAddress.Loopback, 9);
 
     /// <summary>Set where a packet is a part of a longer message.</summary>
     const byte Part = 0x80;
