@@ -8,10 +8,6 @@ namespace Rondeva.Hub;
 /// <summary>Where everything in the wardrobe stands.</summary>
 sealed class SkinsPage(MainSkins skins, MainMenu menu)
 {
-    const int Columns = 6;
-    const float Pitch = 222;
-    const float Row = 244;
-
     /// <summary>Height of the shelves, and of what turns their pages below them.</summary>
     const float High = 1440, Foot = 120;
 
@@ -35,7 +31,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             {
                 Children =
                 {
-                    new Panel().Follows(it => (it.At, it.Size) = (new(0, Down(it, High / 2)), new(1376, -Down(it, High)))),
+                    new Panel().Follows(it => (it.At, it.Size) = (new(0, Down(it, High / 2)), new(Wide(it) + 52, -Down(it, High)))),
                     new Group("SkinsGroup")
                     {
                         Children =
@@ -53,7 +49,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
                     // On a page of their own the shelves begin right below the title.
                     Ware.PriceOfEach("PriceGroup", "priceEmeraldsText", default, () => skins.Tab == 1 ? Catalogue.EyesPrice : Catalogue.SkinPrice).Follows(it =>
                     {
-                        it.At = new(500, it.Scene!.HasTwoPages ? Down(it, High) - Foot / 2 : 0);
+                        it.At = new(Wide(it) / 2 - 162, it.Scene!.HasTwoPages ? Down(it, High) - Foot / 2 : 0);
                         it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom);
                     }),
                 },
@@ -102,13 +98,17 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         return group.Follows(shelf == Catalogue.Custom ? Gather : Align).Follows(it => it.Shown = skins.PageOf(shelf) == page);
     }
 
+    /// <summary>Of the shelves, from edge to edge.</summary>
+    static float Wide(Control on) => Spread.On(on.Scene!) is null ? Spread.Across(on.Scene!, 0, 0).Size.X + 12 : 1324;
+
+    /// <summary>Where a row has room for more, all are larger.</summary>
     static void Align(Group page)
     {
-        foreach (var (i, garment) in page.Children.OfType<Garment>().Index())
-        {
-            garment.At = new((i % Columns - (Columns - 1) / 2f) * Pitch, Down(page, 316 + i / Columns * Row));
-            garment.Size = new(Pitch - 8, -Down(page, Row - 8));
-        }
+        var (columns, rows) = Wide(page) > 2000 ? (8, 4) : (6, 5);
+        var (top, bottom) = (Down(page, 198), Down(page, 1410));
+        var shelf = new Area(new(0, (top + bottom) / 2), new(Wide(page), top - bottom));
+        foreach (var (garment, cell) in page.Children.OfType<Garment>().Zip(shelf.Cells(columns * rows, columns, 8)))
+            (garment.At, garment.Size) = cell;
     }
 
     /// <summary>The player's own are few at first, and larger. The first ones leave room for a line beneath them.</summary>
@@ -117,7 +117,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
         var isNamed = seen.Length <= 6;
         var bottom = Down(page, seen.Length <= First ? 1280 : 1430);
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Columns * Pitch, isNamed ? 80 : 0, 800)))
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Wide(page), isNamed ? 80 : 0, 800)))
             (garment.At, garment.Size, garment.IsNamed) = (at, new(cell - 24), isNamed);
     }
 
