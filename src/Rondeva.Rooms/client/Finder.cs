@@ -9,13 +9,16 @@ namespace Rondeva.Rooms;
 
 /// <summary>
 /// Finds the services where players are. With an address it is asked alone; otherwise this machine and the home network
-/// are, and where nobody answers one is started here.
+/// are, and one is started here for the rooms that the player opens.
 /// </summary>
 sealed class Finder(LiteNetManager network, string address, Action<int> startService)
 {
     const double Patience = 0.3;
     const double GiveUp = 12;
     const double AskAgain = 2.5;
+
+    /// <summary>Where another version of the game has taken the port, no service comes about.</summary>
+    const double StartAgain = 60;
 
     /// <summary>After which the player knocks again where nobody let in.</summary>
     const double TryAgain = 5;
@@ -75,7 +78,7 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         var now = looking.Elapsed.TotalSeconds;
         if (isConnected)
             left = now;
-        if (now - asked > (isConnected ? AskAgain : 0.1))
+        if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
             asked = now;
             foreach (var at in Addresses())
@@ -84,7 +87,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
         if (now < decideAt && (address == "" || answers.Count == 0))
             return [];
         decideAt = now + Patience;
-        if (!isConnected && now - started > GiveUp && (answers.Count == 0 || now > AskAgain) && Own() is { } port)
+        // A room on a neighbour's device would end with that, and anybody can keep it from the friends.
+        var hasOwn = answers.Values.Any(answer => IPAddress.IsLoopback(answer.At.Address) && now - answer.Heard < 2 * AskAgain);
+        if (!hasOwn && now - started > (isConnected ? StartAgain : GiveUp) && Own() is { } port)
         {
             started = now;
             startService(port);

@@ -46,6 +46,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The same while others can still be asked.</summary>
     const double ShortPatience = 2;
 
+    /// <summary>A room that the player wants to open, and since when.</summary>
+    (string Name, Table Properties, double Since)? planned;
+
     /// <summary>The room that the player has asked for, and how many services still to be asked list it too: anybody at home can, and let nobody in.</summary>
     string sought = "";
     int others;
@@ -133,6 +136,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
+            CreatePlanned();
             // Whoever lists many hides nobody else's.
             Rooms = [.. Open.SelectMany(way => way.Rooms.Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
                 .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
@@ -179,12 +183,22 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Say(new(What.Named) { Text = name }, way);
     }
 
-    /// <summary>On this device, where it has a service.</summary>
+    /// <summary>On this device, at home. Its service may only just have been started.</summary>
     public void Create(string room, Table properties)
     {
-        Choose(way => IPAddress.IsLoopback(way.Peer.Address));
-        SetRoom(properties);
-        Say(new(What.Opened) { Text = room });
+        planned = (room, properties, Uptime.Now);
+        CreatePlanned();
+    }
+
+    void CreatePlanned()
+    {
+        static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
+        if (planned is not { } plan || Address == "" && !Open.Any(IsHere) && Uptime.Now - plan.Since < Patience)
+            return;
+        planned = null;
+        Choose(IsHere);
+        SetRoom(plan.Properties);
+        Say(new(What.Opened) { Text = plan.Name });
         (waitsSince, others) = (Uptime.Now, 0);
     }
 
