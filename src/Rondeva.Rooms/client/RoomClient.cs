@@ -204,7 +204,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     public void Join(string room)
     {
-        sought = room;
+        (sought, planned) = (room, null);
         others = Open.Count(HasSought);
         AskNext();
     }
