@@ -27,17 +27,13 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
 
     static int Kind(byte first) => first & 31;
 
-    /// <summary>
-    /// A packet of no length isn't heard. Questions bear no number: it is what they ask for. The library would never forget who comes
-    /// back just as it forgets the connection before.
-    /// </summary>
+    /// <summary>A packet of no length isn't heard. Questions bear no number: it is what they ask for.</summary>
     public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
     {
         var hasSeal = Kind(data[0]) != Unconnected;
         var isKnown = hasSeal && from is LiteNetPeer;
         // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
-        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true)
-            || from is LiteNetPeer { ConnectionState: ConnectionState.Disconnected })
+        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true))
             length = 0;
     }
 

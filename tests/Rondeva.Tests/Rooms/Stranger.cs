@@ -33,20 +33,6 @@ sealed class Stranger : IDisposable
 
     bool IsConnected => service?.ConnectionState == ConnectionState.Connected;
 
-    /// <summary>From the same port. False where nobody opens within so many seconds.</summary>
-    public bool Returns(double patience)
-    {
-        var at = new IPEndPoint(service!.Address, service.Port);
-        network.DisconnectPeer(service);
-        for (var waiting = Stopwatch.StartNew(); !IsConnected && waiting.Elapsed.TotalSeconds < patience; Thread.Sleep(50))
-        {
-            network.PollEvents();
-            if (service!.ConnectionState == ConnectionState.Disconnected)
-                service = network.Connect(at, "");
-        }
-        return IsConnected;
-    }
-
     public void Send(byte[] message) => service!.Send(message, DeliveryMethod.ReliableOrdered);
 
     public void Say(Message message) => Send(Write(message));

@@ -114,17 +114,6 @@ public sealed class Strangers
         Assert.StartsWith("Too many players", reason);
     }
 
-    /// <summary>Whoever came back just as the library forgot the connection before stayed in its memory for ever.</summary>
-    [Fact]
-    public void The_same_port_is_let_in_again_only_once_the_connection_before_is_forgotten()
-    {
-        using var friends = new Friends(1, null);
-        using var stranger = new Stranger(friends.Port);
-        var away = System.Diagnostics.Stopwatch.StartNew();
-        Assert.True(stranger.Returns(40));
-        Assert.True(away.Elapsed.TotalSeconds > 6, $"It took {away.Elapsed.TotalSeconds} s.");
-    }
-
     [Fact]
     public void An_address_opens_as_many_rooms_as_it_may_and_another_once_one_is_left()
     {
