@@ -9,6 +9,9 @@ namespace Rondeva.Tests.Hub;
 /// <summary>In a wide window, pages lie open like a book.</summary>
 public sealed class OpenPages : IDisposable
 {
+    /// <summary>Of windows: upright, wide, with a taskbar, very wide, and about as wide as high.</summary>
+    public static TheoryData<int, int> Shapes => new() { { 562, 1000 }, { 1920, 1080 }, { 1920, 980 }, { 3440, 1440 }, { 1400, 1000 }, { 1000, 1000 } };
+
     readonly TempFolder folder = new();
 
     public void Dispose()
@@ -18,12 +21,7 @@ public sealed class OpenPages : IDisposable
     }
 
     [Theory]
-    [InlineData(562, 1000)]
-    [InlineData(1920, 1080)]
-    [InlineData(1920, 980)]
-    [InlineData(3440, 1440)]
-    [InlineData(1400, 1000)]
-    [InlineData(1000, 1000)]
+    [MemberData(nameof(Shapes))]
     public void Every_button_can_be_seen_and_is_pressed_where_it_is_seen(int width, int height)
     {
         Scenes.Window = new(width, height);
@@ -48,12 +46,7 @@ public sealed class OpenPages : IDisposable
     }
 
     [Theory]
-    [InlineData(562, 1000)]
-    [InlineData(1920, 1080)]
-    [InlineData(1920, 980)]
-    [InlineData(3440, 1440)]
-    [InlineData(1400, 1000)]
-    [InlineData(1000, 1000)]
+    [MemberData(nameof(Shapes))]
     public void So_it_is_in_the_classic_game(int width, int height)
     {
         Scenes.Window = new(width, height);
