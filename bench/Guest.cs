@@ -87,7 +87,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         if (service is not null)
             return;
-        seal = Finder.Read(from, reader, 0, 0)!.Number;
+        seal = Finder.Read(from, reader, 0)!.Number;
         service = network.Connect(from, "");
     }
 

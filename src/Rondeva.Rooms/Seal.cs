@@ -13,7 +13,8 @@ namespace Rondeva.Rooms;
 /// <param name="numberOf">For the way to whoever is on the other side.</param>
 /// <param name="hears">Whether one more packet from there is worth the time, and for that also whether it comes over a connection.</param>
 /// <param name="takes">Whether so many more bytes may go there now.</param>
-sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null)
+/// <param name="askedWith">The number of a question to whoever is there, which nobody else repeats.</param>
+sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null, Func<IPEndPoint, long>? askedWith = null)
     : PacketLayerBase(sizeof(long))
 {
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
@@ -31,11 +32,14 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
     {
         var hasSeal = Kind(data[0]) != Unconnected;
-        var isKnown = hasSeal && from is LiteNetPeer;
+        var isKnown = hasSeal ? from is LiteNetPeer : IsAnswer(from, data, length);
         // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
         if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true))
             length = 0;
     }
+
+    bool IsAnswer(IPEndPoint from, byte[] data, int length) => askedWith is not null && length == 1 + Protocol.QuestionLength
+        && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(1 + sizeof(int))) == askedWith(from);
 
     bool Hears(IPEndPoint from, bool isKnown) => hears?.Invoke(from, isKnown) != false;
 

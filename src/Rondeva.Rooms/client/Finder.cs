@@ -11,7 +11,7 @@ namespace Rondeva.Rooms;
 /// Finds the services where players are. With an address it is asked alone; otherwise this machine and the home network
 /// are, and one is started here for the rooms that the player opens.
 /// </summary>
-sealed class Finder(LiteNetManager network, string address, Action<int> startService)
+sealed class Finder(LiteNetManager network, Doorman doorman, string address, Action<int> startService)
 {
     const double Patience = 0.3;
     const double GiveUp = 12;
@@ -23,11 +23,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     /// <summary>After which the player knocks again where nobody let in.</summary>
     const double TryAgain = 5;
 
-    /// <summary>Anybody in the network can answer under ever new names.</summary>
-    const int MostAnswers = 200;
-
-    /// <summary>Repeated in the answer, so that nobody answers who wasn't asked. The home network hears it: each finder has its own.</summary>
-    readonly long own = Random.Shared.NextInt64();
+    /// <summary>As many as a home network has addresses, since anybody there can have several.</summary>
+    public const int MostServices = 256;
 
     readonly Stopwatch looking = Stopwatch.StartNew();
 
@@ -39,6 +36,9 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
 
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
+
+    /// <summary>Where whoever is there was last asked.</summary>
+    List<IPEndPoint> places = [];
     double asked = double.NegativeInfinity;
     double decideAt = Patience;
     double started = double.NegativeInfinity;
@@ -80,9 +80,8 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
             left = now;
         if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
-            asked = now;
-            foreach (var at in Addresses())
-                network.SendUnconnectedMessage(Question(own), at);
+            (asked, places) = (now, [.. Addresses()]);
+            places.ForEach(Ask);
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
             return [];
@@ -138,26 +137,33 @@ sealed class Finder(LiteNetManager network, string address, Action<int> startSer
     static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
         new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
 
+    /// <summary>Each question bears the number of where it goes, and its answer repeats that: nobody answers for another.</summary>
+    void Ask(IPEndPoint at) => network.SendUnconnectedMessage(Question(doorman.NumberOf(at)), at);
+
     /// <summary>Filled up, as no answer is longer.</summary>
-    public static byte[] Question(long own) =>
-        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(own), .. new byte[Protocol.QuestionLength - sizeof(int) - sizeof(long)]];
+    public static byte[] Question(long number) =>
+        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(number), .. new byte[Protocol.QuestionLength - sizeof(int) - sizeof(long)]];
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
         // At home a service has one port; who answers from thousands has none.
-        if (address == "" && from.Port != Protocol.Port || Read(from, said, own, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (address == "" && from.Port != Protocol.Port || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
-        answers[answer.At] = answer;
-        if (answers.Count > MostAnswers)
+        if (answer.Asked == doorman.NumberOf(answer.At))
+            answers[answer.At] = answer;
+        // All at home have heard that question, and anybody can write another's address on an answer. So whoever is there is asked alone.
+        else if (places.Exists(place => answer.Asked == doorman.NumberOf(place)))
+            Ask(answer.At);
+        if (answers.Count > MostServices)
             answers.Remove(answers.Values.MinBy(other => other.Heard)!.At);
     }
 
     /// <summary>None for what is no answer.</summary>
-    public static Answer? Read(IPEndPoint from, NetDataReader said, long own, double now) =>
-        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Answer || said.GetLong() != own ? null
+    public static Answer? Read(IPEndPoint from, NetDataReader said, double now) =>
+        said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Answer ? null
             // Once the player is connected, the network library's own kind of address stands there, which is another key.
-            : new(new(from.Address, from.Port), said.GetInt(), said.GetLong(), now);
+            : new(new(from.Address, from.Port), said.GetLong(), said.GetInt(), said.GetLong(), now);
 
-    /// <summary>A service, with the number that it hears the player by.</summary>
-    public sealed record Answer(IPEndPoint At, int Players, long Number, double Heard);
+    /// <summary>A service, with the number of the question and the one that it hears the player by.</summary>
+    public sealed record Answer(IPEndPoint At, long Asked, int Players, long Number, double Heard);
 }

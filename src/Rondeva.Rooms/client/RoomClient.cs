@@ -18,8 +18,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     const int MostServices = 50;
     const string Cut = "The connection was lost.";
 
-    /// <summary>Of all who may be a service.</summary>
-    readonly Shares answers = new(40, 20);
+    /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
+    readonly Shares strangers = new(40, 20), answers = new(40, 20);
 
     readonly Allowance faults = new(20, 0.1);
 
@@ -62,8 +62,10 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
+        var doorman = new Doorman();
         network = new(this, new Seal(service => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes() : answers.Covers(from)))
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes() : (isKnown ? answers : strangers).Covers(from),
+            askedWith: doorman.NumberOf))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,
@@ -75,7 +77,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         };
         network.Start();
         Address = address;
-        finder = new(network, address, startService);
+        finder = new(network, doorman, address, startService);
         Stage = Stage.Connecting;
     }
 

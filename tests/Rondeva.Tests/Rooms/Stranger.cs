@@ -19,7 +19,7 @@ sealed class Stranger : IDisposable
         network = new(listener, new Seal(_ => seal)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
         listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
         {
-            seal = Finder.Read(from, answer, 0, 0)!.Number;
+            seal = Finder.Read(from, answer, 0)!.Number;
             service = network.Connect(from, "");
         };
         network.Start();

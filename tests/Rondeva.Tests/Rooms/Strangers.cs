@@ -374,6 +374,14 @@ public sealed class Strangers
         return service;
     }
 
+    /// <summary>Whoever does no more than that lets nobody in.</summary>
+    static void AnswerAll(UdpClient stranger)
+    {
+        for (IPEndPoint? from = null; stranger.Available > 0;)
+            if (stranger.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
+                stranger.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+    }
+
     /// <summary>Each word takes a moment, so the game would stand still.</summary>
     [Fact]
     public void Nobody_listens_to_a_service_that_never_stops_talking()
@@ -474,14 +482,22 @@ public sealed class Strangers
             client.Poll();
         }
 
+        var isAsked = false;
+        other.NetworkReceiveUnconnectedEvent += (_, _, _) => isAsked = true;
+        byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
+        stranger.SendUnconnectedMessage(answer, game);
+        for (var start = DateTime.Now; !isAsked && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            client.Poll();
+            stranger.PollEvents();
+        }
+
         // The game goes to the stranger, too, as soon as it has heard this.
         client.Heard += _ =>
         {
             stranger.Connect(game, "");
             Thread.Sleep(100);
         };
-        byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
-        stranger.SendUnconnectedMessage(answer, game);
         service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         Thread.Sleep(100);
         client.Poll();
@@ -523,6 +539,9 @@ public sealed class Strangers
         stranger.SendUnconnectedMessage(Answer(), game);
         Play(() => stranger.ConnectedPeersCount > 0);
         third.Send([Unconnected, .. Answer()], game);
+        Play(() => third.Available > 0);
+        Assert.Equal(1, stranger.ConnectedPeersCount);
+        AnswerAll(third);
         service.DisconnectAll();
         Thread.Sleep(100);
         stranger.SendToAll(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
@@ -532,6 +551,60 @@ public sealed class Strangers
         Assert.Equal(Stage.Offline, client.Stage);
         service.Stop();
         stranger.Stop();
+    }
+
+    /// <summary>A question to all at home is heard by all, and anybody can write the host's address on a packet.</summary>
+    [Fact]
+    public void Whoever_answers_for_another_hides_nobody_s_room()
+    {
+        var (all, host) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (home, service) = (new LiteNetManager(all) { UnconnectedMessagesEnabled = true }, Anybody(host));
+        home.Start(0);
+        var (forged, isConnected) = (Array.Empty<byte>(), false);
+        all.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]];
+            // With a number by which the host knows nobody.
+            forged = [.. answer[..^1], 1];
+            service.SendUnconnectedMessage(answer, from);
+            service.SendUnconnectedMessage(forged, from);
+        };
+        host.NetworkReceiveUnconnectedEvent += (from, _, _) => service.SendUnconnectedMessage(forged, from);
+        host.ConnectionRequestEvent += request => request.Accept();
+        host.PeerConnectedEvent += _ => isConnected = true;
+        using var client = new RoomClient($"127.0.0.1:{home.LocalPort}", _ => { });
+        for (var start = DateTime.Now; !isConnected && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            home.PollEvents();
+            service.PollEvents();
+            client.Poll();
+        }
+        home.Stop();
+        service.Stop();
+        Assert.True(isConnected);
+    }
+
+    /// <summary>Who sends them can write the host's address on each.</summary>
+    [Fact]
+    public void However_many_packets_come_from_an_address_its_answers_are_heard()
+    {
+        using var service = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        using var client = new RoomClient($"127.0.0.1:{((IPEndPoint)service.Client.LocalEndPoint!).Port}", _ => { });
+        var isFound = false;
+        for (var start = DateTime.Now; !isFound && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            client.Poll();
+            for (IPEndPoint? from = null; service.Available > 0;)
+                if (service.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
+                {
+                    for (var i = 0; i < 200; i++)
+                        service.Send([1], from);
+                    service.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+                }
+                else
+                    isFound = true;
+        }
+        Assert.True(isFound);
     }
 
     /// <summary>Some let nobody in, and one has rooms without end until it hangs up.</summary>
@@ -567,6 +640,7 @@ public sealed class Strangers
             {
                 service.PollEvents();
                 lure.PollEvents();
+                silent.ForEach(AnswerAll);
                 client.Poll();
             }
         }
