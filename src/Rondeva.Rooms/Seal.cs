@@ -34,12 +34,16 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
         var hasSeal = Kind(data[0]) != Unconnected;
         var isKnown = hasSeal ? from is LiteNetPeer : IsAnswer(from, data, length);
         // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
-        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true))
+        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true) || hasSeal && IsBeingForgotten(from))
             length = 0;
     }
 
     bool IsAnswer(IPEndPoint from, byte[] data, int length) => askedWith is not null && length == 1 + Protocol.QuestionLength
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(1 + sizeof(int))) == askedWith(from);
+
+    /// <summary>Whoever comes back at that very moment would make the library keep connections for ever.</summary>
+    static bool IsBeingForgotten(IPEndPoint from) =>
+        from is LiteNetPeer { ConnectionState: ConnectionState.Disconnected } peer && peer.TimeSinceLastPacket > peer.NetManager.DisconnectTimeout - 1000;
 
     bool Hears(IPEndPoint from, bool isKnown) => hears?.Invoke(from, isKnown) != false;
 

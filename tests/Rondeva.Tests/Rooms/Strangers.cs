@@ -187,6 +187,26 @@ public sealed class Strangers
         Assert.Equal(isHeard ? said.Length : 0, length);
     }
 
+    /// <summary>The network library forgets it after 8 s. Whoever came back just then filled its memory for good.</summary>
+    [Theory]
+    [InlineData(6000, true)]
+    [InlineData(7900, false)]
+    public void Nobody_comes_back_while_the_last_connection_is_being_forgotten(float away, bool isHeard)
+    {
+        var seal = new Seal(_ => 0);
+        var service = new LiteNetManager(new EventBasedLiteNetListener(), seal) { DisconnectTimeout = 8000 };
+        Assert.True(service.StartInManualMode(0));
+        var player = service.Connect(new IPEndPoint(IPAddress.Loopback, 9), "")!;
+        service.DisconnectPeerForce(player);
+        service.ManualUpdate(away);
+
+        byte[] packet = [5, .. new byte[11]];
+        var (from, length) = ((IPEndPoint)player, packet.Length);
+        seal.ProcessInboundPacket(ref from, ref packet, ref length);
+        Assert.Equal(isHeard, length > 0);
+        service.Stop();
+    }
+
     [Fact]
     public void Whoever_never_answers_is_cut_off_and_nobody_else_notices()
     {
