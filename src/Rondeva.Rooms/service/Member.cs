@@ -10,11 +10,17 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
 
-    /// <summary>In bytes, twice what a race needs.</summary>
-    readonly Allowance line = new(30_000, 5_000);
+    /// <summary>In bytes that go to the player once more, or are no message. Whoever acknowledges little would be sent forty times what was said.</summary>
+    readonly Allowance again = new(10_000, 1_000);
 
     /// <summary>The same outside of rooms, where there is little to hear.</summary>
-    readonly Allowance outsideLine = new(3_000, 250);
+    readonly Allowance outsideAgain = new(3_000, 250);
+
+    /// <summary>In bytes of a packet, beside the message in it.</summary>
+    const int Wrapping = 14;
+
+    /// <summary>In bytes that haven't gone out yet.</summary>
+    int said;
 
     /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
     readonly Allowance packets = new(500, 500);
@@ -71,7 +77,11 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)
     {
-        var (own, shared) = Room is null ? (outsideLine, origin.OutsideLine) : (line, origin.Line);
+        // What is said for the first time always goes: who may say how much is counted where it comes in.
+        if (Interlocked.Add(ref said, -bytes) >= 0)
+            return true;
+        Interlocked.Exchange(ref said, 0);
+        var (own, shared) = Room is null ? (outsideAgain, origin.OutsideLine) : (again, origin.Line);
         var takes = own.Covers(bytes) || shared.Covers(bytes);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
         peer.ResendFixedDelay = own.IsStrained ? 150 : 10;
@@ -82,7 +92,15 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     {
         if (Interlocked.Increment(ref waiting) == 1)
             heardAt = Uptime.Now;
+        Interlocked.Add(ref said, message.Length + Wrapping);
         peer.SendWithDeliveryEvent(message, DeliveryMethod.ReliableOrdered, this);
+    }
+
+    /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>
+    public void SendSoon(NetDataWriter message)
+    {
+        Interlocked.Add(ref said, message.Length + Wrapping);
+        peer.Send(message, DeliveryMethod.Unreliable);
     }
 
     /// <summary>One of the messages has arrived.</summary>

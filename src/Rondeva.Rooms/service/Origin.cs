@@ -10,7 +10,7 @@ sealed class Origin
     public int Rooms { get; set; }
 
     /// <summary>In bytes, for those to whom more goes than a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
-    public Allowance Line { get; } = new(500_000, 50_000);
+    public Allowance Line { get; } = new(500_000, 20_000);
 
     /// <summary>The same for those who are in no room: a whole class sees the list at once.</summary>
     public Allowance OutsideLine { get; } = new(150_000, 20_000);

@@ -40,7 +40,7 @@ sealed class Outbox(LiteNetManager network)
     {
         Write(message);
         foreach (var member in to)
-            member.Peer.Send(writer, DeliveryMethod.Unreliable);
+            member.SendSoon(writer);
     }
 
     /// <summary>
