@@ -17,7 +17,7 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     readonly Allowance outsideAgain = new(3_000, 250);
 
     /// <summary>In bytes of a packet, beside the message in it.</summary>
-    const int Wrapping = 14;
+    const int Wrapping = 4;
 
     /// <summary>In bytes that haven't gone out yet.</summary>
     int said;
