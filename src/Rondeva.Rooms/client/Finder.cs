@@ -70,6 +70,13 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     /// <summary>How many players were in rooms there a moment ago.</summary>
     public int PlayersAt(Answer service) => answers.GetValueOrDefault(service.At)?.Players ?? 0;
 
+    /// <summary>The player is out of a room, and wants to see all others at once.</summary>
+    public void Return()
+    {
+        tried.Clear();
+        asked = double.NegativeInfinity;
+    }
+
     /// <summary>Services to knock at, all at once: some may be none.</summary>
     public List<Answer> Look(bool isConnected)
     {

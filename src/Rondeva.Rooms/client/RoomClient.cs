@@ -14,8 +14,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     readonly NetDataWriter writer = new();
     readonly Finder finder;
 
-    /// <summary>More services than any home has. Each costs a little time.</summary>
-    const int MostServices = 50;
+    /// <summary>Of all services together. Each is looked at in every frame.</summary>
+    const int MostRooms = 600;
     const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
@@ -37,27 +37,21 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     long seal;
     string name = "";
 
-    /// <summary>Since when the player waits for a way into a room. The answer comes from the service that was asked.</summary>
-    double? waitsSince;
-
     /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer.</summary>
     const double Patience = 6;
 
-    /// <summary>The same while others can still be asked.</summary>
-    const double ShortPatience = 2;
+    /// <summary>Seconds after which all others who list the room are asked too.</summary>
+    const double ShortPatience = 1;
 
     /// <summary>A room that the player wants to open, and since when.</summary>
     (string Name, Table Properties, double Since)? planned;
 
-    /// <summary>The room that the player has asked for, and how many services still to be asked list it too: anybody at home can, and let nobody in.</summary>
+    /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
-    int others;
+    List<Way> others = [];
 
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
-
-    /// <summary>What is told about a room before the player is in it.</summary>
-    KnownRoom coming = new();
 
     public RoomClient(string address, Action<int> startService)
     {
@@ -139,12 +133,15 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
+            if (ways.Exists(way => way.Waits > ShortPatience))
+                AskOthers(others.Count);
             // Whoever lists many hides nobody else's.
-            Rooms = [.. Open.SelectMany(way => way.Rooms.Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
+            var most = MostRooms / Math.Max(1, Open.Count());
+            Rooms = [.. Open.SelectMany(way => way.Rooms.Take(most).Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
                 .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
         }
         foreach (var way in ways)
-            if (way.IsDead || way == chosen && Address == "" && Uptime.Now - waitsSince > (others > 0 ? ShortPatience : Patience))
+            if (way.IsDead || Address == "" && way.Waits > Patience)
                 network.DisconnectPeerForce(way.Peer);
             else if (way.IsOpen && way.Clock.MustAsk)
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
@@ -161,19 +158,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         var way = new Way(found, peer);
         peer.Tag = way;
         ways.Add(way);
-    }
-
-    /// <summary>Nobody can know which one is honest. So the next time it is another's turn, where several are as good.</summary>
-    void Choose(Func<Way, bool> isBetter)
-    {
-        if (Open.OrderByDescending(isBetter).FirstOrDefault() is not { } way)
-            return;
-        ways.Remove(way);
-        ways.Add(way);
-        if (way == chosen)
-            return;
-        way.Widen();
-        (chosen, clock, coming) = (way, way.Clock, new());
     }
 
     public void Dispose() => network.Stop(true);
@@ -195,30 +179,34 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     void CreatePlanned()
     {
         static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
-        if (planned is not { } plan || Address == "" && !Open.Any(IsHere) && Uptime.Now - plan.Since < Patience)
+        if (planned is not { } plan || Open.OrderByDescending(IsHere).FirstOrDefault() is not { } way
+            || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
             return;
-        planned = null;
-        Choose(IsHere);
+        (planned, others, chosen) = (null, [], way);
         SetRoom(plan.Properties);
-        Say(new(What.Opened) { Text = plan.Name });
-        (waitsSince, others) = (Uptime.Now, 0);
+        Ask(way, new(What.Opened) { Text = plan.Name });
     }
 
+    /// <summary>Nobody can know which service is honest. So any of them is asked first, and where it lets nobody in, all others at the same time.</summary>
     public void Join(string room)
     {
-        (sought, planned) = (room, null);
-        others = Open.Count(HasSought);
-        AskNext();
+        bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+        var isListed = Open.Any(Lists);
+        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle()]);
+        AskOthers(1);
     }
 
-    bool HasSought(Way way) => way.Rooms.Any(room => room.Name.Equals(sought, StringComparison.OrdinalIgnoreCase));
-
-    void AskNext()
+    void AskOthers(int most)
     {
-        others--;
-        Choose(HasSought);
-        Say(new(What.Entered) { Text = sought });
-        waitsSince = Uptime.Now;
+        var asked = others.Take(most).ToList();
+        others.RemoveRange(0, asked.Count);
+        asked.ForEach(way => Ask(way, new(What.Entered) { Text = sought }));
+    }
+
+    void Ask(Way way, Message wish)
+    {
+        way.Begin();
+        Say(wish, chosen = way);
     }
 
     public void Leave() => Say(new(What.Left));
@@ -290,7 +278,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
 
     void Lose(string reason)
     {
-        (Stage, waitsSince, chosen) = (Stage.Offline, null, null);
+        (Stage, chosen) = (Stage.Offline, null);
         ways.Clear();
         ForgetLater();
         Report(new(What.Lost) { Text = reason });
@@ -316,13 +304,14 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
             return;
+        others.Remove(way);
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Cut);
         else if (isAlone)
             // At home others may be found, or a service be started here.
-            (Stage, waitsSince) = (Stage.Connecting, null);
-        else if (way == chosen && waitsSince is not null)
+            Stage = Stage.Connecting;
+        else
             Hear(new(What.Refused) { Text = Cut }, way);
     }
 
@@ -338,7 +327,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Try(() =>
         {
             var news = Message.Read(reader);
-            if (!way.IsOpen && Open.Count() < MostServices)
+            if (!way.IsOpen && Open.Count() < Finder.MostServices)
                 Arrive(way);
             // A slow player would otherwise lose marbles and the countdown.
             if (way == chosen && (IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
@@ -360,10 +349,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.RoomsListed when Stage == Stage.Lobby:
                 from.Rooms = [.. from.Rooms.Take(news.Object), .. news.Rooms];
                 break;
-            case var _ when from != chosen:
-                return;
             case >= What.PlayerCame when Stage != Stage.Room:
-                coming.Hear(news);
+                from.Coming?.Hear(news);
                 return;
             // What else concerns a room is heard inside it, and everything else outside.
             case var what when what < What.RoomsListed || what >= What.Left != (Stage == Stage.Room):
@@ -373,17 +360,18 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                     Try(() => Seen?.Invoke(news.Player, news.Spot));
                 return;
             // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
-            case What.Refused or What.Entered when waitsSince is null:
-                return;
-            case What.Refused when others > 0:
-                AskNext();
+            case What.Refused or What.Entered when from.Coming is null:
                 return;
             case What.Refused:
-                waitsSince = null;
+                from.Coming = null;
+                AskOthers(others.Count);
+                if (ways.Exists(way => way.Coming is not null))
+                    return;
                 break;
             case What.Entered:
-                coming.Hear(news);
-                (room, coming, Stage, waitsSince) = (coming, new(), Stage.Room, null);
+                from.Coming.Hear(news);
+                (room, chosen, clock, Stage, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null);
+                from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);
                 ways.RemoveAll(way => way != chosen);
@@ -391,6 +379,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             case What.Left:
                 Stage = Stage.Lobby;
                 ForgetLater();
+                finder.Return();
                 break;
             default:
                 room!.Hear(news);

@@ -12,6 +12,7 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     const double Patience = 4;
 
     readonly double knockedAt = Uptime.Now;
+    double askedAt;
 
     /// <summary>In bytes and in packets, twice what the list of rooms needs.</summary>
     Allowance line = new(40_000, 10_000), packets = new(100, 50);
@@ -28,6 +29,14 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     public SharedClock Clock { get; } = new();
 
     public IReadOnlyList<Listed> Rooms { get; set; } = [];
+
+    /// <summary>What is told about the room that the player has asked for. None where the player waits for no answer.</summary>
+    public KnownRoom? Coming { get; set; }
+
+    /// <summary>Seconds for which the player has waited for an answer.</summary>
+    public double Waits => Coming is null ? 0 : Uptime.Now - askedAt;
+
+    public void Begin() => (Coming, askedAt) = (new(), Uptime.Now);
 
     /// <summary>Counts a packet. False for one that is better lost.</summary>
     public bool Takes() => packets.Covers(1);

@@ -681,21 +681,28 @@ public sealed class Strangers
         lure.Stop();
     }
 
-    /// <summary>Each has a room of that name. Whoever is asked first lets nobody in.</summary>
+    /// <summary>Each has a room of that name. Whoever is asked first lets nobody in, and from a false room the player finds the way to the friend's.</summary>
     [Fact]
     public void Whoever_copies_a_room_keeps_nobody_out_of_it()
     {
         var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), 0);
-        var (service, copy) = (Anybody(listener), Anybody(other));
+        var (service, copy, hosts) = (Anybody(listener), Anybody(other), new HashSet<object>());
         foreach (var one in new[] { listener, other })
         {
             one.ConnectionRequestEvent += request => request.Accept();
             one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
             one.NetworkReceiveEvent += (player, said, _) =>
             {
-                if (said.PeekByte() != (byte)What.Entered)
-                    return;
-                Message[] answer = asked++ == 0 ? [new(What.Refused)] : [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }];
+                var wish = (What)said.PeekByte();
+                if (wish == What.Entered && asked++ > 0)
+                    hosts.Add(one);
+                Message[] answer = wish switch
+                {
+                    What.Entered when asked == 1 => [new(What.Refused)],
+                    What.Entered => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }],
+                    What.Left => [new(What.Left)],
+                    _ => [],
+                };
                 foreach (var word in answer)
                     player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
             };
@@ -719,8 +726,62 @@ public sealed class Strangers
         client.Join("Home");
         Play(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
         Assert.Equal(Stage.Room, client.Stage);
+        for (var start = DateTime.Now; hosts.Count < 2 && DateTime.Now - start < TimeSpan.FromSeconds(20);)
+        {
+            heard.Clear();
+            client.Leave();
+            Play(() => heard.Contains(What.RoomsListed));
+            client.Join("Home");
+            Play(() => client.Stage == Stage.Room);
+        }
+        Assert.Equal(2, hosts.Count);
         service.Stop();
         copy.Stop();
+    }
+
+    /// <summary>One device can take all free addresses of a home network, and be a service at each that never lets anybody in.</summary>
+    [Fact]
+    public void However_many_copy_a_room_the_player_comes_into_the_friend_s()
+    {
+        const int copies = 52;
+        var (services, first, friend) = (new List<LiteNetManager>(), new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var there = copies;
+        first.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]];
+            services[..there].FindAll(service => service.ConnectedPeersCount == 0).ForEach(service => service.SendUnconnectedMessage(answer, from));
+        };
+        for (var i = 0; i <= copies; i++)
+        {
+            var (listener, own) = (i == 0 ? first : i == copies ? friend : new(), new Listed($"{i}", 1));
+            listener.ConnectionRequestEvent += request => request.Accept();
+            listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1), own] }), DeliveryMethod.ReliableOrdered);
+            services.Add(Anybody(listener));
+        }
+        friend.NetworkReceiveEvent += (player, said, _) =>
+        {
+            if (said.PeekByte() != (byte)What.Entered)
+                return;
+            foreach (var word in new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
+                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{services[0].LocalPort}", _ => { });
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(30); Thread.Sleep(5))
+            {
+                services.ForEach(service => service.PollEvents());
+                client.Poll();
+            }
+        }
+
+        Play(() => client.Rooms.Count == copies + 1);
+        there++;
+        Play(() => client.Rooms.Count == copies + 2);
+        client.Join("Home");
+        Play(() => client.Stage == Stage.Room);
+        Assert.Equal(Stage.Room, client.Stage);
+        services.ForEach(service => service.Stop());
     }
 
     [Fact]
