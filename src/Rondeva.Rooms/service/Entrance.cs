@@ -38,7 +38,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         return !origins.TryGetValue(address, out var origin) || origin.Players / 8 < roomsOfAddress;
     }
 
-    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new();
+    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback));
 
     public void Arrive(Member member)
     {
@@ -55,10 +55,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
         queue.Remove(member);
     }
 
-    /// <summary>The newest first. Whoever opens ever new rooms pushes out only the own ones.</summary>
+    /// <summary>Those of this device first, and then the newest. Whoever opens ever new rooms pushes out only the own ones.</summary>
     List<Listed> Newest() =>
-        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Number).InTurn(room => room.OpenedFrom).Take(Protocol.MostListed)
-            .OrderByDescending(room => room.Number).Select(room => new Listed(room.Name, room.Players))];
+        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Rank).InTurn(room => room.OpenedFrom).Take(Protocol.MostListed)
+            .OrderByDescending(room => room.Rank).Select(room => new Listed(room.Name, room.Players))];
 
     void SendRooms(params ReadOnlySpan<Member> to)
     {

@@ -1,8 +1,11 @@
 namespace Rondeva.Rooms;
 
 /// <summary>An address with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
-sealed class Origin
+sealed class Origin(bool isHere)
 {
+    /// <summary>The device that the service runs on. At home that is the host's.</summary>
+    public bool IsHere => isHere;
+
     /// <summary>Players who are connected, and those who were until a moment ago.</summary>
     public int Players { get; set; }
 

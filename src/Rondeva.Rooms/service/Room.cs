@@ -32,8 +32,8 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public string Name => name;
 
-    /// <summary>The higher, the newer.</summary>
-    public int Number => number;
+    /// <summary>The list begins with the highest.</summary>
+    public (bool, int) Rank => (openedFrom.IsHere, number);
 
     public Origin OpenedFrom => openedFrom;
 

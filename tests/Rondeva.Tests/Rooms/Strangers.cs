@@ -155,6 +155,25 @@ public sealed class Strangers
         strangers.ForEach(stranger => stranger.Dispose());
     }
 
+    /// <summary>At home one stranger can have fifty addresses, and open a room from each at a friend's service.</summary>
+    [Fact]
+    public void From_however_many_addresses_rooms_come_the_one_of_the_device_itself_is_seen()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(1);
+        var links = Enumerable.Range(1, Protocol.MostListed).Select(i => new Link(friends.Port, $"127.0.1.{i}")).ToList();
+        var strangers = links.ConvertAll(link => new Stranger(link.Port));
+        foreach (var (i, stranger) in strangers.Index())
+            stranger.Say(new(What.Opened) { Text = $"{i}" });
+
+        var friend = friends.Add("Friend").Client;
+        friends.Until(() => friend.Rooms.Count == Protocol.MostListed);
+        Assert.Equal("Home", friend.Rooms[0].Name);
+        strangers.ForEach(stranger => stranger.Dispose());
+        links.ForEach(link => link.Dispose());
+    }
+
     /// <summary>The network library believes both: "I don't know you", and that somebody leaves.</summary>
     [Fact]
     public void Nobody_can_speak_for_another()
