@@ -125,7 +125,7 @@ public class BeatCommand(Setup setup, BeatArena arena) : Contest(setup)
         if (Left.Count == 1)
             Decide(IsOwn(Left[0]), Left[0]);
         else if (own is not null && !Left.Contains(own))
-            Lose($"{Result}\n{Left.Count} others are level.\nTheir next goal wins.");
+            Lose($"{Result}\n{Left.Count} others lead with {best}.\nTheir next goal wins.");
         else if (Setup.IsClassic)
             PlayOn();
         else
