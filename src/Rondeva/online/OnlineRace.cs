@@ -71,8 +71,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override string NoPause => client.Players.Count > 1 ? "The others race on" : "The race goes on";
 
-    /// <summary>Between two races. The next one comes by itself, but nobody must wait for it.</summary>
-    Button Leave => new("LeaveButton", "Leave", "icon_door") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
+    /// <summary>Between two races. The next one comes by itself, but nobody must wait for it. Escape may have been meant for the pause before.</summary>
+    Button Leave => new("LeaveButton", "Leave", "icon_door") { Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
 
     public bool IsHere(int player) => score.IsHere(player);
 
