@@ -25,12 +25,18 @@ sealed class Allowance(double atOnce, double aSecond)
 }
 
 /// <summary>
-/// How many packets strangers may send. There are too many to know each, so some share what they may, by chance: a flood from
-/// one place keeps few others out, and one from everywhere nobody for long.
+/// How many packets strangers may send. There are too many to know each, so some share what they may, by chance. Each has a share
+/// with others from the same address, and one with whoever has such a port: neither a neighbour's flood nor one from a thousand
+/// ports keeps others out.
 /// </summary>
 sealed class Shares(double atOnce, double aSecond)
 {
-    readonly Allowance[] shares = [.. Enumerable.Range(0, 128).Select(_ => new Allowance(atOnce, aSecond))];
+    readonly Allowance[] ofAddresses = Some(atOnce, aSecond), ofPorts = Some(atOnce, aSecond);
 
-    public bool Covers(IPEndPoint from) => shares[(uint)from.Address.GetHashCode() % shares.Length].Covers(1);
+    static Allowance[] Some(double atOnce, double aSecond) => [.. Enumerable.Range(0, 128).Select(_ => new Allowance(atOnce, aSecond))];
+
+    static bool Covers(Allowance[] shares, int whose) => shares[(uint)whose % shares.Length].Covers(1);
+
+    public bool Covers(IPEndPoint from) =>
+        Covers(ofAddresses, from.Address.GetHashCode()) || Covers(ofPorts, HashCode.Combine(from.Address, from.Port));
 }

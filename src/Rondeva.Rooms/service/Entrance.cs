@@ -4,7 +4,7 @@ using System.Text;
 namespace Rondeva.Rooms;
 
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
-sealed class Entrance(Outbox outbox, int roomsOfAddress)
+sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 {
     /// <summary>Those that can still be found.</summary>
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
@@ -29,13 +29,22 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
 
-    /// <summary>So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes up places too.</summary>
+    /// <summary>
+    /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes
+    /// up places too. Then somebody in the lobby makes way, who came first: a stranger who only waits there would keep everybody else out.
+    /// </summary>
     public bool Admits(IPAddress address)
     {
         while (gone.TryPeek(out var first) && Uptime.Now - first.At > Kept)
             if (--origins[gone.Dequeue().Address].Players == 0)
                 origins.Remove(first.Address);
-        return !origins.TryGetValue(address, out var origin) || origin.Players / 8 < roomsOfAddress;
+        if (!origins.TryGetValue(address, out var origin) || origin.Players / 8 < roomsOfAddress)
+            return true;
+        if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
+            return false;
+        origin.Members.Remove(idle);
+        outbox.CutOff(idle);
+        return true;
     }
 
     public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback));
@@ -43,6 +52,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     public void Arrive(Member member)
     {
         members.Add(member);
+        member.Origin.Members.Add(member);
         member.Origin.Players++;
         SendRooms(member);
     }
@@ -51,6 +61,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress)
     {
         Empty(member);
         members.Remove(member);
+        member.Origin.Members.Remove(member);
         gone.Enqueue((member.Address, Uptime.Now));
         queue.Remove(member);
     }

@@ -16,8 +16,8 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>The same outside of rooms, where there is little to hear.</summary>
     readonly Allowance outsideAgain = new(3_000, 250);
 
-    /// <summary>In bytes of a packet, beside the message in it.</summary>
-    const int Wrapping = 4;
+    /// <summary>In bytes of a packet, beside each message in it.</summary>
+    const int Wrapping = 8;
 
     /// <summary>In bytes that haven't gone out yet.</summary>
     int said;
@@ -40,6 +40,8 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
 
     /// <summary>The network library may go on without the game.</summary>
     public bool IsAbsent => waiting > 0 && Uptime.Now - heardAt > Deaf || Uptime.Now - saidAt > Mute;
+
+    public double CameAt { get; } = Uptime.Now;
 
     public LiteNetPeer Peer => peer;
 
@@ -78,11 +80,12 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     public bool Takes(int bytes)
     {
         // What is said for the first time always goes: who may say how much is counted where it comes in.
-        if (Interlocked.Add(ref said, -bytes) >= 0)
+        var more = -Interlocked.Add(ref said, -bytes);
+        if (more <= 0)
             return true;
-        Interlocked.Exchange(ref said, 0);
+        Interlocked.Add(ref said, more);
         var (own, shared) = Room is null ? (outsideAgain, origin.OutsideLine) : (again, origin.Line);
-        var takes = own.Covers(bytes) || shared.Covers(bytes);
+        var takes = own.Covers(more) || shared.Covers(more);
         // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
         peer.ResendFixedDelay = own.IsStrained ? 150 : 10;
         return takes;

@@ -6,7 +6,10 @@ sealed class Origin(bool isHere)
     /// <summary>The device that the service runs on. At home that is the host's.</summary>
     public bool IsHere => isHere;
 
-    /// <summary>Players who are connected, and those who were until a moment ago.</summary>
+    /// <summary>In the order in which they came.</summary>
+    public List<Member> Members { get; } = [];
+
+    /// <summary>How many are connected, or were until a moment ago.</summary>
     public int Players { get; set; }
 
     /// <summary>Rooms that were opened from there.</summary>

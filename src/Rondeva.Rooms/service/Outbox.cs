@@ -58,6 +58,9 @@ sealed class Outbox(LiteNetManager network)
         }
     }
 
+    /// <summary>Soon.</summary>
+    public void CutOff(Member member) => silent.Enqueue(member);
+
     public void CutOffSilent()
     {
         while (silent.TryDequeue(out var member))

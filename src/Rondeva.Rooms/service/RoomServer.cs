@@ -13,13 +13,14 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Doorman doorman = new();
 
     /// <summary>Each of their packets is answered, and takes time from the races.</summary>
-    readonly Shares strangers = new(200, 200);
+    readonly Shares strangers = new(100, 100);
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
 
-    /// <summary>As many may be open at once from one address, behind which a whole school may be.</summary>
-    public RoomServer(int roomsOfAddress = 12)
+    /// <param name="roomsOfAddress">As many may be open at once from one address, behind which a whole school may be.</param>
+    /// <param name="stay">Seconds for which nobody there has to make way for newcomers.</param>
+    public RoomServer(int roomsOfAddress = 12, double stay = 60)
     {
         NetDebug.Logger = new Silence();
         network = new(this, new Seal(NumberOf,
@@ -40,7 +41,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             DisconnectTimeout = 8000,
         };
         outbox = new(network);
-        entrance = new(outbox, roomsOfAddress);
+        entrance = new(outbox, roomsOfAddress, stay);
     }
 
     /// <summary>Told of a fault of the service's own that has ended somebody's connection, once a minute at most: strangers may know how to bring it about.</summary>

@@ -9,9 +9,9 @@ sealed class Friends : IDisposable
     readonly List<Friend> friends = [];
     Exception? fault;
 
-    public Friends(int count, string? room = "Home", int roomsOfAddress = 12)
+    public Friends(int count, string? room = "Home", int roomsOfAddress = 12, double stay = 60)
     {
-        server = new(roomsOfAddress) { Failed = fault => this.fault = fault };
+        server = new(roomsOfAddress, stay) { Failed = fault => this.fault = fault };
         Assert.True(server.Start(0));
         for (var i = 0; i < count; i++)
             Add($"Player {i + 1}");

@@ -101,6 +101,15 @@ public sealed class Strangers
         Assert.Equal(Stage.Lobby, late.Stage);
     }
 
+    /// <summary>They need nothing else to keep out all who share their address.</summary>
+    [Fact]
+    public void Whoever_only_waits_in_the_lobby_of_a_crowded_address_makes_way()
+    {
+        using var friends = new Friends(1, null, roomsOfAddress: 0, stay: 0);
+        friends.Add("Late");
+        friends.Until(() => friends[0].Told(What.Lost).Any());
+    }
+
     /// <summary>Others would look for a fault in their game, or in the address.</summary>
     [Fact]
     public void Whoever_finds_no_place_behind_a_crowded_address_learns_why()
@@ -368,13 +377,17 @@ public sealed class Strangers
         friends.Until(() => friends[0].Client.Players.Count == 2);
     }
 
-    [Fact]
-    public void A_flood_from_one_address_keeps_few_others_out()
+    /// <summary>A neighbour may share the friends' address. Nobody can know all who flood from a thousand ports.</summary>
+    [Theory]
+    [InlineData(2000, false)]
+    [InlineData(1, true)]
+    public void A_flood_keeps_few_others_out(int ports, bool isFromThere)
     {
         var shares = new Shares(1, 0);
-        for (var port = 1; port < 2000; port++)
-            shares.Covers(new(IPAddress.Loopback, port));
-        Assert.InRange(Enumerable.Range(1, 50).Count(other => shares.Covers(new(new IPAddress([10, 0, 0, (byte)other]), 1))), 20, 50);
+        for (var packet = 0; packet < 2000; packet++)
+            shares.Covers(new(IPAddress.Loopback, 1000 + packet % ports));
+        var others = Enumerable.Range(1, 50).Select(other => new IPEndPoint(isFromThere ? IPAddress.Loopback : new([10, 0, 0, (byte)other]), other));
+        Assert.InRange(others.Count(shares.Covers), 20, 50);
     }
 
     [Fact]
