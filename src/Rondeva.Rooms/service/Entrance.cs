@@ -24,6 +24,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     /// <summary>In bytes of lists. A crowd outside a service at home would take up the line of those who race.</summary>
     readonly Allowance lists = new(250_000, 250_000);
+    readonly Allowance spare = new(150_000, 400_000);
     int opened;
 
     /// <summary>How many players are in rooms.</summary>
@@ -47,7 +48,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         return true;
     }
 
-    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback));
+    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback), spare);
 
     public void Arrive(Member member)
     {

@@ -10,6 +10,9 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
 
+    /// <summary>In bytes that go to the player in any case, a little more than a race needs.</summary>
+    readonly Allowance line = new(2_000, 3_000);
+
     /// <summary>In bytes that go to the player once more, or are no message. Whoever acknowledges little would be sent forty times what was said.</summary>
     readonly Allowance again = new(10_000, 1_000);
 
@@ -79,16 +82,17 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>Counts a packet to the player. False for one that is better lost.</summary>
     public bool Takes(int bytes)
     {
-        // What is said for the first time always goes: who may say how much is counted where it comes in.
         var more = -Interlocked.Add(ref said, -bytes);
-        if (more <= 0)
-            return true;
-        Interlocked.Add(ref said, more);
-        var (own, shared) = Room is null ? (outsideAgain, origin.OutsideLine) : (again, origin.Line);
-        var takes = own.Covers(more) || shared.Covers(more);
-        // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
-        peer.ResendFixedDelay = own.IsStrained ? 150 : 10;
-        return takes;
+        if (more > 0)
+        {
+            Interlocked.Add(ref said, more);
+            var (own, shared) = Room is null ? (outsideAgain, origin.OutsideLine) : (again, origin.Line);
+            // What is lost is sent again soon, so that no call comes a second late. On a full line that would only fill it more.
+            peer.ResendFixedDelay = own.IsStrained ? 150 : 10;
+            if (!own.Covers(more) && !shared.Covers(more))
+                return false;
+        }
+        return line.Covers(bytes) || origin.Spare.Covers(bytes);
     }
 
     public void Send(NetDataWriter message)

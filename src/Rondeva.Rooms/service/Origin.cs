@@ -1,7 +1,7 @@
 namespace Rondeva.Rooms;
 
 /// <summary>An address with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
-sealed class Origin(bool isHere)
+sealed class Origin(bool isHere, Allowance spare)
 {
     /// <summary>The device that the service runs on. At home that is the host's.</summary>
     public bool IsHere => isHere;
@@ -14,6 +14,9 @@ sealed class Origin(bool isHere)
 
     /// <summary>Rooms that were opened from there.</summary>
     public int Rooms { get; set; }
+
+    /// <summary>In bytes, for all addresses together. A crowd that says much at the same moment would fill the service's line.</summary>
+    public Allowance Spare => spare;
 
     /// <summary>In bytes, for those to whom more goes than a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
     public Allowance Line { get; } = new(500_000, 20_000);
