@@ -43,8 +43,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return true;
         if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
             return false;
-        origin.Members.Remove(idle);
-        outbox.CutOff(idle);
+        outbox.Dismiss(idle);
         return true;
     }
 
@@ -132,9 +131,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         else if (room.IsFull)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
-            Refuse(by, "The host has sent you out of this room.");
-        else if (room.Shuns(by.Address))
-            Refuse(by, "The host has sent out too many from your address.");
+            Refuse(by, "The host has sent a player with your name out of this room.");
         else if (room.MustWait(by.Address) || !room.TakesOneMore())
             Join(by, name);
         else

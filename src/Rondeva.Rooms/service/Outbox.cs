@@ -58,8 +58,8 @@ sealed class Outbox(LiteNetManager network)
         }
     }
 
-    /// <summary>Soon.</summary>
-    public void CutOff(Member member) => silent.Enqueue(member);
+    /// <summary>Politely, so that the player's game knows it at once.</summary>
+    public void Dismiss(Member member) => network.DisconnectPeer(member.Peer);
 
     public void CutOffSilent()
     {

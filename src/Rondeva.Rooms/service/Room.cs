@@ -20,12 +20,14 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Each newcomer may say much at once: a crowd that comes and goes would drown the others.</summary>
     readonly Allowance comings = new(8, 0.5);
 
-    /// <summary>Whom the host doesn't want to see again. A new connection makes nobody welcome.</summary>
-    readonly HashSet<(IPAddress Address, string Name)> barred = [];
+    /// <summary>Whom the host has sent out, the last one at the end. A new connection makes nobody welcome.</summary>
+    readonly List<(IPAddress Address, string Name, double At)> sentOut = [];
+
+    /// <summary>Seconds after which that is forgotten: a friend may share the address with a stranger, or find the own name taken by one.</summary>
+    const double Memory = 60;
 
     /// <summary>Seconds for which a place that the host has freed isn't for others from there: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
-    double freedAt = double.NegativeInfinity;
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -52,17 +54,18 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public void Bar(Member member)
     {
-        barred.Add((member.Address, member.Name));
-        freedAt = Uptime.Now;
+        sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
+        sentOut.Add((member.Address, member.Name, Uptime.Now));
     }
 
-    public bool MustWait(IPAddress address) => Uptime.Now - freedAt < Kept && barred.Any(one => one.Address.Equals(address));
+    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Address.Equals(member.Address) && one.Name == member.Name && Uptime.Now - one.At < Memory);
 
-    public bool HasSentOut(Member member) => barred.Contains((member.Address, member.Name));
-
-    /// <summary>A single stranger can take all places, and come back under ever new names. But friends may come from where others in the room are.</summary>
-    public bool Shuns(IPAddress address) =>
-        barred.Count(one => one.Address.Equals(address)) >= Protocol.MostPlayers - 1 && !members.Exists(member => member.Address.Equals(address));
+    /// <summary>The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names.</summary>
+    public bool MustWait(IPAddress address)
+    {
+        var there = sentOut.FindAll(one => one.Address.Equals(address));
+        return there.Count > 0 && (Uptime.Now - sentOut[^1].At < Kept || Uptime.Now - there[^1].At < Kept * there.Count);
+    }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 

@@ -14,29 +14,26 @@ public sealed class Strangers
     const byte Unconnected = 9;
 
     /// <summary>Friends would never find a free place. But they may be behind the same address as a stranger.</summary>
-    [Theory]
-    [InlineData("127.0.0.1", Stage.Room)]
-    [InlineData("127.0.0.2", Stage.Lobby)]
-    public void An_address_from_which_ever_new_names_come_is_kept_out_unless_others_in_the_room_are_there(string address, Stage stage)
+    [Fact]
+    public void The_more_are_sent_out_the_longer_waits_whoever_comes_from_there_and_yet_comes_in()
     {
-        if (OperatingSystem.IsMacOS())
-            return;
         using var friends = new Friends(1);
-        using var link = new Link(friends.Port, address);
-        var stranger = friends.Add("Stranger", link.Port);
-        for (var number = 2; number <= Protocol.MostPlayers; number++)
+        var stranger = friends.Add("Stranger");
+        var sentOut = Stopwatch.StartNew();
+        for (var number = 2; number <= 3; number++)
         {
             stranger.Client.Rename($"Stranger {number}");
             stranger.Client.Join("Home");
             friends.Until(() => stranger.Client.Stage == Stage.Room);
+            sentOut.Restart();
             friends[0].Client.SendOut(number);
             friends.Until(() => stranger.Client.Stage == Stage.Lobby);
         }
 
         stranger.Client.Rename("Friend");
         stranger.Client.Join("Home");
-        friends.Until(() => stranger.Client.Stage == Stage.Room || stranger.Told(What.Refused).Any());
-        Assert.Equal(stage, stranger.Client.Stage);
+        friends.Until(() => stranger.Client.Stage == Stage.Room);
+        Assert.True(sentOut.Elapsed.TotalSeconds > 5);
     }
 
     /// <summary>Crowds ask all the time, and friends only once they see that there is a place.</summary>
