@@ -41,6 +41,8 @@ static class Seats
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(index);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
+        Racer? worn = null;
+        var wornAt = double.NegativeInfinity;
         var name = new Panel
         {
             At = new(0, -140), Size = new(380, 84), Corner = 42, TakesPointer = false,
@@ -67,8 +69,15 @@ static class Seats
         }.Follows(it =>
         {
             it.Enabled = Shown() is not null;
-            // The player needn't wait until the room knows the own marble.
-            it.Wear(Shown() is { } player ? RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player) : null);
+            var player = Shown();
+            // Guests who change theirs all the time would fill the memory with pictures.
+            if (player?.Number != worn?.Number || IsOwn() || Clock.RealNow - wornAt > 1)
+            {
+                // The player needn't wait until the room knows the own marble.
+                worn = player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player);
+                wornAt = player?.Properties.Int("skinNumber") is null ? double.NegativeInfinity : Clock.RealNow;
+            }
+            it.Wear(worn);
         });
     }
 
