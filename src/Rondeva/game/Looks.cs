@@ -71,14 +71,16 @@ public static class Looks
 
     public static Picture? EyesOf(int eyes) => Pictures.Find("eyes" + eyes);
 
+    /// <summary>As it looks best so wide.</summary>
+    public static Picture? Sharp(string name, float wide) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
+
     /// <summary>Draws a marble with its eyes. A riddle stands for a skin that isn't there.</summary>
     public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
     {
-        Picture? Find(string name) => wide < Large ? Pictures.Find(name) : Pictures.FindLarge(name);
-        var found = Customs.SlotOf(skin) is null ? Find("skin" + skin) : PictureOf(skin);
+        var found = Customs.SlotOf(skin) is null ? Sharp("skin" + skin, wide) : PictureOf(skin);
         if ((found ?? Pictures.Find("marble_question")) is { } ball)
             painter.Draw(ball, at, new(wide), degrees);
-        if (Find("eyes" + eyes) is { } pair)
+        if (Sharp("eyes" + eyes, wide) is { } pair)
             painter.Draw(pair, at, new(wide), degrees);
     }
 

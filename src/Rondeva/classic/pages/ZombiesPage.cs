@@ -57,6 +57,7 @@ sealed class ZombieTile : Ware
         var (at, size) = (Position + new Vector2(Shaken, 0), Size * (1 + 0.08f * Glow));
         if (IsWorn())
             painter.Draw("ui_circle", at, size * 1.1f, 0, Look.Emerald);
-        painter.Draw(Zombies.PictureOf(skin()), at, size);
+        if (Looks.Sharp(Zombies.PictureOf(skin()), size.X) is { } picture)
+            painter.Draw(picture, at, size);
     }
 }
