@@ -143,28 +143,33 @@ public sealed class PictureChooser : Component
         {
             // Whoever has turned the page meanwhile needs none of the last one.
             using var turn = reading.EnterScope();
-            if (!button.Exists() || PictureHead.SizeOf(file) is null)
+            if (!button.Exists())
                 return;
-            var photo = Photograph.Read(file, (int)Math.Max(size.X, size.Y));
-            Game.Post(() => Put(photo, button));
+            var photo = PictureHead.SizeOf(file) is null ? default : Photograph.Read(file, (int)Math.Max(size.X, size.Y));
+            Game.Post(() =>
+            {
+                if (button.Exists())
+                    Put(photo, button);
+                Raylib.UnloadImage(photo);
+            });
         });
     }
 
     void Put(Raylib_cs.Image photo, Button button)
     {
-        if (photo.Width > 0 && button.Exists())
+        if (photo.Width == 0)
         {
-            var (whole, frame) = (new Vector2(photo.Width, photo.Height), new Vector2(28, 40));
-            var room = button.Size - frame;
-            // The middle of it, which is what comes onto a marble first.
-            var seen = room * Math.Min(whole.X / room.X, whole.Y / room.Y);
-            var picture = new Picture(new Sheet(photo), (whole - seen) / 2, seen);
-            thumbnails.Add(picture);
-            var image = new Image { Picture = picture, Size = room, At = new(0, 6) };
-            button.Children.Add(image);
-            button.Enabled = true;
+            button.Children.Add(new Label("", "Can't be read") { Height = Look.Small, Width = button.Size.X - 40, Colour = Look.SoftText });
+            return;
         }
-        Raylib.UnloadImage(photo);
+        var (whole, frame) = (new Vector2(photo.Width, photo.Height), new Vector2(28, 40));
+        var room = button.Size - frame;
+        // The middle of it, which is what comes onto a marble first.
+        var seen = room * Math.Min(whole.X / room.X, whole.Y / room.Y);
+        var picture = new Picture(new Sheet(photo), (whole - seen) / 2, seen);
+        thumbnails.Add(picture);
+        button.Children.Add(new Image { Picture = picture, Size = room, At = new(0, 6) });
+        button.Enabled = true;
     }
 
     void Forget()
