@@ -52,8 +52,9 @@ sealed class Garment : Ware
         isUp = part == 1;
         if (part == 0)
             return;
+        // Below the ring of what is worn.
         if (IsNamed)
-            painter.Text(item.Name, Position - new Vector2(0, Size.Y / 2 + 30), Look.Body, Look.Text);
+            painter.Text(item.Name, Position - new Vector2(0, Size.Y * 0.54f + 36), Look.Body, Look.Text);
 
         var isWorn = skins.Wears(item);
         var wide = Wide * Scaled * (1 + 0.1f * Glow) * Motions.Spring(part);

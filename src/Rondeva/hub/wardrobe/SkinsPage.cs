@@ -117,7 +117,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
         var isNamed = seen.Length <= 6;
         var bottom = Down(page, seen.Length <= First ? 1280 : 1430);
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Wide(page), isNamed ? 80 : 0, 800)))
+        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Wide(page), isNamed ? 100 : 0, 680)))
             (garment.At, garment.Size, garment.IsNamed) = (at, new(cell - 24), isNamed);
     }
 
