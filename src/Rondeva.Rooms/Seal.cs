@@ -34,7 +34,7 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
         var hasSeal = Kind(data[0]) != Unconnected;
         var isKnown = hasSeal ? from is LiteNetPeer : IsAnswer(from, data, length);
         // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
-        if (!isKnown && !Hears(from, false) || hasSeal && !IsSealed(from, data, ref length) || isKnown && !Hears(from, true) || hasSeal && IsBeingForgotten(from))
+        if (!isKnown && !Hears(from, false) || hasSeal && (!IsSealed(from, data, ref length) || IsBeingForgotten(from)) || isKnown && !Hears(from, true))
             length = 0;
     }
 
