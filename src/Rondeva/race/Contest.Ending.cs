@@ -5,7 +5,10 @@ namespace Rondeva.Race;
 /// <summary>How a contest ends: what the end panel says, and the ways on from there. Each panel gets buttons of its own.</summary>
 public abstract partial class Contest
 {
-    protected Button Menu => new("MenuButton", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
+    protected Button Menu => ToMenu(true);
+
+    /// <param name="isOver">Escape leaves no game that can still be won.</param>
+    protected Button ToMenu(bool isOver) => new("MenuButton", "Menu", "icon_home") { IsWayOut = isOver, Size = EndPanel.Way, Pressed = { Controls.MenuClick } };
 
     protected Button GetItAgain => new("RewardButton", "Watch and get it again", "icon_video")
     {

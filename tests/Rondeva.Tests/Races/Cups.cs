@@ -65,12 +65,12 @@ public sealed class Cups
         Assert.Equal(0, Player.gemsCount);
     }
 
-    /// <summary>To the menu, or into the next race where that is the only way.</summary>
+    /// <summary>In a race it pauses, and nobody who presses it a moment too late wants to give the game up.</summary>
     [Theory]
-    [InlineData("ColorsTournament", "MainMenu", new[] { 3, 1 })]
-    [InlineData("ColorsElimination", "MainMenu", new[] { 3, 1, 2, 4 })]
-    [InlineData("League", "League", new[] { 3, 1, 2, 4 })]
-    public void Escape_leads_on_from_what_stands_between_two_races(string scene, string next, int[] finishers)
+    [InlineData("ColorsTournament", new[] { 3, 1 })]
+    [InlineData("ColorsElimination", new[] { 3, 1, 2, 4 })]
+    [InlineData("League", new[] { 3, 1, 2, 4 })]
+    public void Escape_leads_into_the_next_race_from_what_stands_before_it(string scene, int[] finishers)
     {
         var mode = Edition.Colors.Modes.Concat(Mode.All).First(mode => mode.Scene == scene);
         using var track = new Track(mode, ("tournamentcolorsgroups", 2), ("leagueMarbles", 4));
@@ -80,7 +80,7 @@ public sealed class Cups
         Keys.Type(Keys.Escape);
         Run(0.1f);
 
-        Assert.Equal(next, Scenes.Name);
+        Assert.Equal(scene, Scenes.Name);
         Assert.False(IsSeen("NextStageButton"));
     }
 }

@@ -21,8 +21,11 @@ public static class TournamentScene
         var heat = Heat(race);
         var tree = new Panel { Corner = 72 };
         tree.Children.Add(new Bracket(() => race.Cup.Tree, race.Cup.Racer).Follows(it => it.Size = tree.Size - new Vector2(110)));
-        var next = new Button("NextStageButton", "Next stage", "icon_next") { Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick } };
-        var menu = new Button("PlayOffMenu", "Menu", "icon_home") { IsWayOut = true, Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } };
+        var next = new Button("NextStageButton", "Next stage", "icon_next")
+        {
+            IsWayOut = true, Size = EndPanel.FirstWay, Colour = Look.Emerald, Pressed = { race.NextStageClick },
+        };
+        var menu = new Button("PlayOffMenu", "Menu", "icon_home") { Size = EndPanel.Way, Pressed = { () => race.Controls.MenuClick() } };
         return new Group("PlayOffUI")
         {
             Children =
