@@ -30,7 +30,7 @@ public static class Window
         Raylib.SetExitKey(KeyboardKey.Null);
         Wear(Path.Combine(Pictures.Folder, "logo.png"));
         WindowShape.Begin(isExact: height > 0);
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        WindowShape.Show();
         painter.Letters.Open(Path.Combine(Path.GetDirectoryName(Pictures.Folder)!, "fonts"));
         TextField.CanShow = painter.Letters.Has;
         Input.BeginGesture();
@@ -81,6 +81,7 @@ public static class Window
         Raylib.SetTargetFPS(1 + Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())));
         while (!IsClosing)
             Frame(Raylib.GetFrameTime());
+        WindowShape.Keep();
     }
 
     /// <summary>The player has closed the window.</summary>

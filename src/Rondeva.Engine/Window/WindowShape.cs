@@ -17,11 +17,33 @@ static class WindowShape
     /// <summary>A tool has asked for a size, which is kept to the pixel.</summary>
     static bool isExact;
 
+    /// <summary>What the player had left the window at when the game began.</summary>
+    static (Vector2 Size, bool IsFilled) kept;
+
     public static void Begin(bool isExact)
     {
         WindowShape.isExact = isExact;
-        if (!isExact)
-            Shape(Largest(false), Monitor.At + (Monitor.Size - new Vector2(0, Largest(false).Y)) / 2);
+        if (isExact)
+            return;
+        kept = KeptSize.Read() ?? (Largest(false), false);
+        Shape(kept.Size, Monitor.At + (Monitor.Size - new Vector2(0, kept.Size.Y)) / 2);
+    }
+
+    /// <summary>The window is seen from now on.</summary>
+    public static void Show()
+    {
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (!isExact && kept.IsFilled)
+            Raylib.MaximizeWindow();
+    }
+
+    /// <summary>For the next time. One that fills the screen is afterwards as large as when this game began.</summary>
+    public static void Keep()
+    {
+        if (isExact || Raylib.IsWindowMinimized())
+            return;
+        var isFilled = Raylib.IsWindowMaximized();
+        KeptSize.Write(isFilled ? kept.Size : upright?.Size ?? Size, isFilled);
     }
 
     /// <summary>The screen that the window is on.</summary>
