@@ -10,7 +10,7 @@ namespace Rondeva.Rooms;
 /// </summary>
 public sealed class RoomClient : ILiteNetEventListener, IDisposable
 {
-    readonly LiteNetManager network;
+    readonly Network network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
 
@@ -69,7 +69,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             ReconnectDelay = 250,
             MaxConnectAttempts = 12,
         };
-        network.Start();
+        network.Open();
         Address = address;
         finder = new(network, doorman, address, startService);
         Stage = Stage.Connecting;

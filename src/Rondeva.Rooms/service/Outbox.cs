@@ -58,8 +58,8 @@ sealed class Outbox(LiteNetManager network)
         }
     }
 
-    /// <summary>Politely, so that the player's game knows it at once.</summary>
-    public void Dismiss(Member member) => network.DisconnectPeer(member.Peer);
+    /// <summary>Without a word. The network library would go on saying farewell for as long as the other side talks.</summary>
+    public void Dismiss(Member member) => network.DisconnectPeerForce(member.Peer);
 
     public void CutOffSilent()
     {

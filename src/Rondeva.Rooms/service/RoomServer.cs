@@ -7,7 +7,7 @@ namespace Rondeva.Rooms;
 public sealed class RoomServer : ILiteNetEventListener, IDisposable
 {
     readonly Lock gate = new();
-    readonly LiteNetManager network;
+    readonly Network network;
     readonly Outbox outbox;
     readonly Entrance entrance;
     readonly Doorman doorman = new();
@@ -61,7 +61,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     public bool Start(int port)
     {
         usedUntil = Uptime.Now;
-        return network.Start(port);
+        return network.Open(port);
     }
 
     /// <summary>Returns once nobody has come for so many seconds.</summary>
