@@ -11,9 +11,12 @@ namespace Rondeva.Rooms;
 /// bears that address, and anybody can write it on a packet.
 /// </summary>
 /// <param name="numberOf">For the way to whoever is on the other side.</param>
-/// <param name="hears">Whether one more packet from there is worth the time, and for that also whether it comes over a connection.</param>
+/// <param name="hears">
+/// Whether one more packet from there is worth the time. For that also whether it bears a number that nobody else knows: anybody can use up
+/// what else is heard from an address.
+/// </param>
 /// <param name="takes">Whether so many more bytes may go there now.</param>
-/// <param name="askedWith">The number of a question to whoever is there, which nobody else repeats.</param>
+/// <param name="askedWith">The number of a question to whoever is there, which nobody else repeats. None for a service, which asks nobody.</param>
 sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null, Func<IPEndPoint, long>? askedWith = null)
     : PacketLayerBase(sizeof(long))
 {
@@ -28,18 +31,19 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
 
     static int Kind(byte first) => first & 31;
 
-    /// <summary>A packet of no length isn't heard. Questions bear no number: it is what they ask for.</summary>
+    /// <summary>A packet of no length isn't heard. Questions bear no seal: it is what they ask for.</summary>
     public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
     {
-        var hasSeal = Kind(data[0]) != Unconnected;
-        var isKnown = hasSeal ? from is LiteNetPeer : IsAnswer(from, data, length);
-        // Strangers are counted before anything else, players once their seal is right: nobody uses up what another may say.
-        if (!isKnown && !Hears(from, false) || hasSeal && (!IsSealed(from, data, ref length) || IsBeingForgotten(from)) || isKnown && !Hears(from, true))
+        var isSealed = Kind(data[0]) != Unconnected;
+        var isKnown = isSealed ? IsSealed(from, data, ref length) : RepeatsNumber(from, data.AsSpan(0, length));
+        if (isSealed && (!isKnown || IsBeingForgotten(from)) || !Hears(from, isKnown))
             length = 0;
     }
 
-    bool IsAnswer(IPEndPoint from, byte[] data, int length) => askedWith is not null && length == 1 + Protocol.QuestionLength
-        && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(1 + sizeof(int))) == askedWith(from);
+    /// <summary>An answer repeats the number of its question, and a question the one of the service's last answer.</summary>
+    bool RepeatsNumber(IPEndPoint from, ReadOnlySpan<byte> packet) => packet.Length == 1 + Protocol.QuestionLength && (askedWith is null
+        ? BinaryPrimitives.ReadInt64LittleEndian(packet[^sizeof(long)..]) == numberOf(from)
+        : BinaryPrimitives.ReadInt64LittleEndian(packet[(1 + sizeof(int))..]) == askedWith(from));
 
     /// <summary>Whoever comes back at that very moment would make the library keep connections for ever.</summary>
     static bool IsBeingForgotten(IPEndPoint from) =>

@@ -88,7 +88,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
             (asked, places) = (now, [.. Addresses()]);
-            places.ForEach(Ask);
+            places.ForEach(place => Ask(place));
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
             return [];
@@ -145,11 +145,12 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
 
     /// <summary>Each question bears the number of where it goes, and its answer repeats that: nobody answers for another.</summary>
-    void Ask(IPEndPoint at) => network.SendUnconnectedMessage(Question(doorman.NumberOf(at)), at);
+    /// <param name="told">The number that came from there, if any. The service hears who repeats it however many others write the player's address on their questions.</param>
+    void Ask(IPEndPoint at, long told = 0) => network.SendUnconnectedMessage(Question(doorman.NumberOf(at), told), at);
 
-    /// <summary>Filled up, as no answer is longer.</summary>
-    public static byte[] Question(long number) =>
-        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(number), .. new byte[Protocol.QuestionLength - sizeof(int) - sizeof(long)]];
+    /// <summary>As long as an answer, with the service's number in the same place.</summary>
+    public static byte[] Question(long number, long told = 0) =>
+        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(number), .. new byte[sizeof(int)], .. BitConverter.GetBytes(told)];
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
@@ -160,7 +161,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             answers[answer.At] = answer;
         // All at home have heard that question, and anybody can write another's address on an answer. So whoever is there is asked alone.
         else if (places.Exists(place => answer.Asked == doorman.NumberOf(place)))
-            Ask(answer.At);
+            Ask(answer.At, answer.Number);
         if (answers.Count > MostServices)
             answers.Remove(answers.Values.MinBy(other => other.Heard)!.At);
     }

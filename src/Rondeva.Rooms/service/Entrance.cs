@@ -111,12 +111,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     public void Join(Member by, string name) => queue[by] = name;
 
-    /// <summary>Called some times a second.</summary>
+    /// <summary>Called some times a second. By chance, as a machine always asks sooner than a friend who shares its address.</summary>
     public void LetIn()
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.InTurn(member => member.Origin))
+        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin))
             LetIn(member, asked[member]);
     }
 

@@ -12,8 +12,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Entrance entrance;
     readonly Doorman doorman = new();
 
-    /// <summary>Each of their packets is answered, and takes time from the races.</summary>
-    readonly Shares strangers = new(100, 100);
+    /// <summary>Each packet of those who ask, or want to come in, is answered, and takes time from the races.</summary>
+    readonly Shares strangers = new(100, 100), newcomers = new(100, 100);
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
@@ -24,7 +24,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         NetDebug.Logger = new Silence();
         network = new(this, new Seal(NumberOf,
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : strangers.Covers(from),
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : (isKnown ? newcomers : strangers).Covers(from),
             (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes)))
         {
             UnconnectedMessagesEnabled = true,

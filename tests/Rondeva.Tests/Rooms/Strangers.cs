@@ -194,6 +194,23 @@ public sealed class Strangers
         friends.Until(() => far.Client.Stage == Stage.Room);
     }
 
+    /// <summary>Anybody can write a friend's address on any number of questions. Those of the friend are heard all the same.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(0, false)]
+    public void Whoever_repeats_what_only_the_own_address_was_told_is_counted_apart(long told, bool isKnown)
+    {
+        byte[] packet = [Unconnected, .. Finder.Question(1, told)];
+        var (from, length, known) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length, !isKnown);
+        new Seal(_ => 5, (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
+        Assert.Equal(isKnown, known);
+    }
+
+    /// <summary>As OpenSSL reckons it. With a fault in it others might guess the numbers.</summary>
+    [Fact]
+    public void The_number_of_an_address_is_its_SipHash() =>
+        Assert.Equal(0x3A74E2C1363212DE, new Doorman([.. Enumerable.Range(0, 16).Select(part => (byte)part)]).NumberOf(new(IPAddress.Loopback, 50000)));
+
     /// <summary>
     /// Hundreds of pings fit into a packet, and each would be answered. Parts of long messages that are never finished would fill the
     /// memory, and a single empty one ended the game of whoever heard it.
