@@ -21,10 +21,10 @@ public static class Protocol
     /// <summary>Of templates, calls, scenes and properties.</summary>
     internal const int LongestWord = 40;
 
-    internal const int LongestText = 200;
+    internal const int LongestText = 100;
 
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
-    public const int Version = 9;
+    public const int Version = 10;
 
     /// <summary>Asks whoever hears it whether it is a service. Whoever speaks another language isn't there.</summary>
     internal const int Question = 0x526f4d30 + Version;
@@ -37,8 +37,14 @@ public static class Protocol
 
     internal const int LongestSpot = 16;
 
+    /// <summary>
+    /// In bytes, without the seal. Each goes over any line in one piece: whoever tells a system that the line to a friend is narrow is believed
+    /// for ten minutes, and longer ones would be lost.
+    /// </summary>
+    internal const int LongestPacket = 512;
+
     /// <summary>In bytes, so that it fits into one packet: parts of what is never finished would fill the memory.</summary>
-    internal const int LongestMessage = 980;
+    internal const int LongestMessage = 490;
 
     internal const int MostArguments = 8;
 }

@@ -34,22 +34,25 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     /// <summary>A packet of no length isn't heard. Questions bear no seal: it is what they ask for.</summary>
     public override void ProcessInboundPacket(ref IPEndPoint from, ref byte[] data, ref int length)
     {
+        var packet = data.AsSpan(0, length);
         var isSealed = Kind(data[0]) != Unconnected;
-        var isKnown = isSealed ? IsSealed(from, data, ref length) : RepeatsNumber(from, data.AsSpan(0, length));
-        if (isSealed && (!isKnown || IsBeingForgotten(from)) || !Hears(from, isKnown))
+        // What nobody asks or answers isn't counted, so that it uses up nothing.
+        var isSound = isSealed ? IsSealed(from, data, ref length) && !IsBeingForgotten(from) : IsExpected(packet);
+        if (!isSound || hears?.Invoke(from, isSealed || RepeatsNumber(from, packet)) == false)
             length = 0;
     }
 
     /// <summary>An answer repeats the number of its question, and a question the one of the service's last answer.</summary>
-    bool RepeatsNumber(IPEndPoint from, ReadOnlySpan<byte> packet) => packet.Length == 1 + Protocol.QuestionLength && (askedWith is null
+    bool RepeatsNumber(IPEndPoint from, ReadOnlySpan<byte> packet) => askedWith is null
         ? BinaryPrimitives.ReadInt64LittleEndian(packet[^sizeof(long)..]) == numberOf(from)
-        : BinaryPrimitives.ReadInt64LittleEndian(packet[(1 + sizeof(int))..]) == askedWith(from));
+        : BinaryPrimitives.ReadInt64LittleEndian(packet[(1 + sizeof(int))..]) == askedWith(from);
+
+    bool IsExpected(ReadOnlySpan<byte> packet) => packet.Length == 1 + Protocol.QuestionLength
+        && BinaryPrimitives.ReadInt32LittleEndian(packet[1..]) == (askedWith is null ? Protocol.Question : Protocol.Answer);
 
     /// <summary>Whoever comes back at that very moment would make the library keep connections for ever.</summary>
     static bool IsBeingForgotten(IPEndPoint from) =>
         from is LiteNetPeer { ConnectionState: ConnectionState.Disconnected } peer && peer.TimeSinceLastPacket > peer.NetManager.DisconnectTimeout - 1000;
-
-    bool Hears(IPEndPoint from, bool isKnown) => hears?.Invoke(from, isKnown) != false;
 
     bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from) && IsHonest(data.AsSpan(0, length));

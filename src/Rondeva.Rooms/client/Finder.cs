@@ -158,12 +158,19 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         if (address == "" && from.Port != Protocol.Port || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
-            answers[answer.At] = answer;
+            Take(answer);
         // All at home have heard that question, and anybody can write another's address on an answer. So whoever is there is asked alone.
-        else if (places.Exists(place => answer.Asked == doorman.NumberOf(place)))
+        else if (address == "" || places.Exists(place => answer.Asked == doorman.NumberOf(place)))
             Ask(answer.At, answer.Number);
-        if (answers.Count > MostServices)
-            answers.Remove(answers.Values.MinBy(other => other.Heard)!.At);
+    }
+
+    /// <summary>Where there are too many, those stay who were there first: this device answers soonest.</summary>
+    void Take(Answer answer)
+    {
+        foreach (var gone in answers.Values.Where(other => answers.Count >= MostServices && answer.Heard - other.Heard > 2 * AskAgain).ToList())
+            answers.Remove(gone.At);
+        if (answers.Count < MostServices || answers.ContainsKey(answer.At))
+            answers[answer.At] = answer;
     }
 
     /// <summary>None for what is no answer.</summary>

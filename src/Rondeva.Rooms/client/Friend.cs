@@ -10,5 +10,5 @@ public sealed record Friend(int Number, string Name)
 public readonly record struct Listed(string Name, int Players)
 {
     /// <summary>As many fit into a message.</summary>
-    internal const int Most = 12;
+    internal const int Most = 6;
 }

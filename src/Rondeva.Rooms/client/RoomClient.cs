@@ -10,7 +10,7 @@ namespace Rondeva.Rooms;
 /// </summary>
 public sealed class RoomClient : ILiteNetEventListener, IDisposable
 {
-    readonly Network network;
+    readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
 
@@ -50,6 +50,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     string sought = "";
     List<Way> others = [];
 
+    /// <summary>Where the room was that the player has left. It may have been a false one, so others are asked before.</summary>
+    IPEndPoint? deserted;
+
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
 
@@ -66,10 +69,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             IPv6Enabled = false,
             DisconnectTimeout = 8000,
             MaxFragmentsCount = 1,
+            MtuOverride = Protocol.LongestPacket,
             ReconnectDelay = 250,
             MaxConnectAttempts = 12,
         };
-        network.Open();
+        network.Start();
         Address = address;
         finder = new(network, doorman, address, startService);
         Stage = Stage.Connecting;
@@ -192,7 +196,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     {
         bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
         var isListed = Open.Any(Lists);
-        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle()]);
+        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => way.Service.At.Equals(deserted))]);
         AskOthers(1);
     }
 
@@ -377,7 +381,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
-                Stage = Stage.Lobby;
+                (Stage, deserted) = (Stage.Lobby, chosen!.Service.At);
                 ForgetLater();
                 finder.Return();
                 break;

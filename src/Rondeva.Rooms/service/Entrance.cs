@@ -111,12 +111,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     public void Join(Member by, string name) => queue[by] = name;
 
-    /// <summary>Called some times a second. By chance, as a machine always asks sooner than a friend who shares its address.</summary>
+    /// <summary>
+    /// Called some times a second. A crowd that comes and goes gives way to those from where few have come. Of those from one address chance
+    /// decides, as a machine always asks sooner than a friend.
+    /// </summary>
     public void LetIn()
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin))
+        foreach (var member in asked.Keys.Shuffle().OrderBy(member => rooms.GetValueOrDefault(asked[member])?.EntriesFrom(member.Address)).InTurn(member => member.Origin))
             LetIn(member, asked[member]);
     }
 

@@ -26,6 +26,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Seconds after which that is forgotten: a friend may share the address with a stranger, or find the own name taken by one.</summary>
     const double Memory = 60;
 
+    /// <summary>How often somebody from each address has come in.</summary>
+    readonly Dictionary<IPAddress, int> entries = [];
+
     /// <summary>Seconds for which a place that the host has freed isn't for others from there: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
     double ledSince = Uptime.Now;
@@ -69,8 +72,11 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
+    public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
+
     public void Enter(Member member)
     {
+        entries[member.Address] = EntriesFrom(member.Address) + 1;
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];

@@ -7,7 +7,7 @@ namespace Rondeva.Rooms;
 public sealed class RoomServer : ILiteNetEventListener, IDisposable
 {
     readonly Lock gate = new();
-    readonly Network network;
+    readonly LiteNetManager network;
     readonly Outbox outbox;
     readonly Entrance entrance;
     readonly Doorman doorman = new();
@@ -33,6 +33,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             UnsyncedDeliveryEvent = true,
             AutoRecycle = true,
             MaxFragmentsCount = 1,
+            MtuOverride = Protocol.LongestPacket,
             PacketPoolSize = 100_000,
             // With native sockets it would never hear again once its process was stopped for a moment.
             UseNativeSockets = false,
@@ -61,7 +62,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     public bool Start(int port)
     {
         usedUntil = Uptime.Now;
-        return network.Open(port);
+        return network.Start(port);
     }
 
     /// <summary>Returns once nobody has come for so many seconds.</summary>

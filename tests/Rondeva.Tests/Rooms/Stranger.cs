@@ -16,7 +16,7 @@ sealed class Stranger : IDisposable
     public Stranger(int port)
     {
         var listener = new EventBasedLiteNetListener();
-        network = new(listener, new Seal(_ => seal)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
+        network = new(listener, new Seal(_ => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
         listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
         {
             seal = Finder.Read(from, answer, 0)!.Number;

@@ -350,7 +350,7 @@ public sealed class Strangers
         using var friends = new Friends(1);
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var listener = new EventBasedLiteNetListener();
-        var forger = new LiteNetManager(listener, new Seal(_ => 12345)) { MaxConnectAttempts = 1 };
+        var forger = new LiteNetManager(listener, new Seal(_ => 12345, askedWith: _ => 0)) { MaxConnectAttempts = 1 };
         var connected = false;
         listener.PeerConnectedEvent += _ => connected = true;
         forger.Start(0);
@@ -432,6 +432,9 @@ public sealed class Strangers
     }
 
     /// <summary>Whoever is in the home network can pass for a service.</summary>
+    /// <summary>However much of it others have read.</summary>
+    static byte[] Whole(NetPacketReader question) => question.RawData[question.UserDataOffset..][..Protocol.QuestionLength];
+
     internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
         var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
@@ -538,7 +541,7 @@ public sealed class Strangers
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, stranger) = (Anybody(listener), Anybody(other));
         var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
-        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, said.RawData[said.UserDataOffset..]);
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, Whole(said));
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
@@ -580,7 +583,7 @@ public sealed class Strangers
         var (service, stranger) = (Anybody(listener), Anybody(other));
         using var third = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
-        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (new(from.Address, from.Port), said.RawData[said.UserDataOffset..]);
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (new(from.Address, from.Port), Whole(said));
         listener.ConnectionRequestEvent += request => request.Accept();
         other.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
@@ -685,8 +688,8 @@ public sealed class Strangers
         listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
         other.PeerConnectedEvent += player =>
         {
-            for (var first = 0; first < 50; first += 10)
-                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 10).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
+            for (var first = 0; first < 50; first += 5)
+                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 5).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
         };
         listener.NetworkReceiveEvent += (player, asked, _) =>
         {
@@ -695,7 +698,7 @@ public sealed class Strangers
         };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]];
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
             silent.ForEach(stranger => stranger.Send([Unconnected, .. answer], from));
             lure.SendUnconnectedMessage(answer, from);
         };
@@ -754,7 +757,7 @@ public sealed class Strangers
             };
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]], from);
+            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         var heard = new List<What>();
         client.Heard += news => heard.Add(news.What);
@@ -794,7 +797,7 @@ public sealed class Strangers
         var there = copies;
         first.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.RawData[(question.UserDataOffset + sizeof(int))..]];
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
             services[..there].FindAll(service => service.ConnectedPeersCount == 0).ForEach(service => service.SendUnconnectedMessage(answer, from));
         };
         for (var i = 0; i <= copies; i++)
