@@ -37,8 +37,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     long seal;
     string name = "";
 
-    /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer.</summary>
+    /// <summary>Seconds for which a player who opens a room at home waits for the own service.</summary>
     const double Patience = 6;
+
+    /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer. A crowd may be before the player.</summary>
+    const double LongPatience = 15;
 
     /// <summary>Seconds after which all others who list the room are asked too.</summary>
     const double ShortPatience = 1;
@@ -145,7 +148,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
         }
         foreach (var way in ways)
-            if (way.IsDead || Address == "" && way.Waits > Patience)
+            if (way.IsDead || Address == "" && way.Waits > LongPatience)
                 network.DisconnectPeerForce(way.Peer);
             else if (way.IsOpen && way.Clock.MustAsk)
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);

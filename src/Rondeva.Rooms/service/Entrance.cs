@@ -30,6 +30,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
 
+    /// <summary>Somebody is in a room, or on this device. Others who only wait keep no service open.</summary>
+    public bool IsNeeded => Inside > 0 || members.Any(member => member.Origin.IsHere);
+
     /// <summary>
     /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes
     /// up places too. Then somebody in the lobby makes way, who came first: a stranger who only waits there would keep everybody else out.
@@ -97,7 +100,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         if (name == "")
             Refuse(by, "A room needs a name.");
-        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun)
+        // At home it is the host's device: nobody who is quicker keeps the name from the host.
+        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.OpenedFrom.IsHere || !by.Origin.IsHere))
             Refuse(by, "A room with this name exists already.");
         else if (by.Origin.Rooms >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");

@@ -48,16 +48,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     /// <summary>Told of a fault of the service's own that has ended somebody's connection, once a minute at most: strangers may know how to bring it about.</summary>
     public Action<Exception>? Failed { get; init; }
 
-    /// <summary>Seconds for which nobody has been connected.</summary>
-    public double Idle
-    {
-        get
-        {
-            lock (gate)
-                return network.ConnectedPeersCount > 0 ? 0 : Uptime.Now - usedUntil;
-        }
-    }
-
     /// <summary>False where the port is taken: another service runs there already.</summary>
     public bool Start(int port)
     {
@@ -65,10 +55,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         return network.Start(port);
     }
 
-    /// <summary>Returns once nobody has come for so many seconds.</summary>
+    /// <summary>Returns once nobody has needed it for so many seconds.</summary>
     public void Serve(double patience = double.PositiveInfinity)
     {
-        for (; Idle < patience; Thread.Sleep(100))
+        for (; Uptime.Now - usedUntil < patience; Thread.Sleep(100))
             Tend();
     }
 
@@ -86,6 +76,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (Uptime.Now - toldAt < 1)
                 return;
             toldAt = Uptime.Now;
+            if (entrance.IsNeeded)
+                usedUntil = toldAt;
             entrance.Tell();
         }
     }
@@ -119,7 +111,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         lock (gate)
         {
-            usedUntil = Uptime.Now;
             if (peer.Tag is not Member member)
                 return;
             // What came in the same packet isn't heard any more.

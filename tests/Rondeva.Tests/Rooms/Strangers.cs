@@ -107,6 +107,38 @@ public sealed class Strangers
         friends.Until(() => friends[0].Told(What.Lost).Any());
     }
 
+    /// <summary>At home the service runs on the host's device, as soon as the host looks for friends.</summary>
+    [Fact]
+    public void A_stranger_who_is_quicker_does_not_keep_the_name_of_a_room_from_its_host()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(1, null);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        using var another = new Link(friends.Port, "127.0.0.3");
+        var (stranger, friend) = (friends.Add("Stranger", link.Port), friends.Add("Friend", another.Port));
+        stranger.Client.Create("Home", []);
+        friends.Until(() => stranger.Client.Stage == Stage.Room);
+        friends[0].Client.Create("Home", []);
+        friends.Until(() => friends[0].Client.Stage == Stage.Room);
+
+        friend.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+    }
+
+    /// <summary>After an update of the game another version's would take the port for as long as the visitor likes.</summary>
+    [Fact]
+    public async Task A_visitor_in_the_lobby_keeps_no_service_open()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var server = new RoomServer();
+        Assert.True(server.Start(0));
+        using var link = new Link(server.Port, "127.0.0.2");
+        using var visitor = new Stranger(link.Port);
+        await Task.Run(() => server.Serve(1)).WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
     /// <summary>Others would look for a fault in their game, or in the address.</summary>
     [Fact]
     public void Whoever_finds_no_place_behind_a_crowded_address_learns_why()
@@ -438,7 +470,7 @@ public sealed class Strangers
     internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
         var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]], from);
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..12], .. new byte[12]], from);
         service.Start(0);
         return service;
     }
