@@ -53,6 +53,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     string sought = "";
     List<Way> others = [];
 
+    /// <summary>When the player came into the lobby.</summary>
+    double cameAt;
+
     /// <summary>Where the room was that the player has left. It may have been a false one, so others are asked before.</summary>
     IPEndPoint? deserted;
 
@@ -194,12 +197,15 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Ask(way, new(What.Opened) { Text = plan.Name });
     }
 
-    /// <summary>Nobody can know which service is honest. So any of them is asked first, and where it lets nobody in, all others at the same time.</summary>
+    /// <summary>
+    /// Nobody can know which service is honest. So the one is asked first that listed the room before all others, or any of them, and where it
+    /// lets nobody in, all others at the same time.
+    /// </summary>
     public void Join(string room)
     {
         bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
         var isListed = Open.Any(Lists);
-        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => way.Service.At.Equals(deserted))]);
+        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => way.Service.At.Equals(deserted)).ThenBy(way => way.ListedAt(room))]);
         AskOthers(1);
     }
 
@@ -303,7 +309,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Say(new(What.Named) { Text = name }, way);
         if (Stage != Stage.Connecting)
             return;
-        Stage = Stage.Lobby;
+        (Stage, cameAt) = (Stage.Lobby, Uptime.Now);
         Report(new(What.Lobby));
     }
 
@@ -354,7 +360,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 from.Clock.Hear(news);
                 return;
             case What.RoomsListed when Stage == Stage.Lobby:
-                from.Rooms = [.. from.Rooms.Take(news.Object), .. news.Rooms];
+                from.List(news, Uptime.Now - cameAt < 2);
                 break;
             case >= What.PlayerCame when Stage != Stage.Room:
                 from.Coming?.Hear(news);
@@ -384,7 +390,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
-                (Stage, deserted) = (Stage.Lobby, chosen!.Service.At);
+                (Stage, cameAt, deserted) = (Stage.Lobby, Uptime.Now, chosen!.Service.At);
                 ForgetLater();
                 finder.Return();
                 break;

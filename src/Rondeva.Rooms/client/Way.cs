@@ -28,7 +28,23 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
 
     public SharedClock Clock { get; } = new();
 
-    public IReadOnlyList<Listed> Rooms { get; set; } = [];
+    public IReadOnlyList<Listed> Rooms { get; private set; } = [];
+
+    readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player.</summary>
+    public double ListedAt(string room) => listedAt.GetValueOrDefault(room);
+
+    /// <param name="isOld">The player has just come.</param>
+    public void List(Message told, bool isOld)
+    {
+        Rooms = [.. Rooms.Take(told.Object), .. told.Rooms];
+        // Whoever lists ever new names would fill the memory.
+        if (listedAt.Count > 2 * Protocol.MostListed)
+            listedAt.Clear();
+        foreach (var room in told.Rooms)
+            listedAt.TryAdd(room.Name, isOld ? 0 : Uptime.Now);
+    }
 
     /// <summary>What is told about the room that the player has asked for. None where the player waits for no answer.</summary>
     public KnownRoom? Coming { get; set; }

@@ -865,6 +865,49 @@ public sealed class Strangers
         services.ForEach(service => service.Stop());
     }
 
+    /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
+    [Fact]
+    public void Whoever_lists_a_friend_s_room_later_is_not_asked_first()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<string>());
+        var (service, copy) = (Anybody(listener), Anybody(other));
+        foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (_, said, _) =>
+            {
+                if (said.PeekByte() == (byte)What.Entered)
+                    asked.Add(name);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(double seconds, Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(seconds); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                copy.PollEvents();
+                client.Poll();
+            }
+        }
+
+        Play(12, () => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
+        Play(2.5, () => false);
+        var rooms = Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] });
+        service.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Play(12, () => client.Rooms.Count == 1);
+        copy.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Play(0.3, () => false);
+        client.Join("Home");
+        Play(12, () => asked.Count > 0);
+        Assert.Equal("friend", asked[0]);
+        service.Stop();
+        copy.Stop();
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {
