@@ -53,8 +53,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     string sought = "";
     List<Way> others = [];
 
-    /// <summary>When the player came into the lobby.</summary>
-    double cameAt;
+    /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
+    double cameAt, listedAt;
 
     /// <summary>Where the room was that the player has left. It may have been a false one, so others are asked before.</summary>
     IPEndPoint? deserted;
@@ -145,10 +145,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             CreatePlanned();
             if (ways.Exists(way => way.Waits > ShortPatience))
                 AskOthers(others.Count);
-            // Whoever lists many hides nobody else's.
-            var most = MostRooms / Math.Max(1, Open.Count());
-            Rooms = [.. Open.SelectMany(way => way.Rooms.Take(most).Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
-                .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+            ListRooms();
         }
         foreach (var way in ways)
             if (way.IsDead || Address == "" && way.Waits > LongPatience)
@@ -157,6 +154,18 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
         if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
             Lose(trouble);
+    }
+
+    /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
+    void ListRooms()
+    {
+        if (Uptime.Now - listedAt < 1 && Rooms.Count > 0)
+            return;
+        listedAt = Uptime.Now;
+        // Whoever lists many hides nobody else's.
+        var most = MostRooms / Math.Max(1, Open.Count());
+        Rooms = [.. Open.SelectMany(way => way.Rooms.Take(most).Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
+            .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
     }
 
     void Knock(Finder.Answer found)
