@@ -43,6 +43,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer. A crowd may be before the player.</summary>
     const double LongPatience = 15;
 
+    /// <summary>Seconds after which a player who leaves is out, answer or not.</summary>
+    const double LeavePatience = 3;
+
     /// <summary>Seconds after which all others who list the room are asked too.</summary>
     const double ShortPatience = 1;
 
@@ -52,6 +55,9 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
     List<Way> others = [];
+
+    /// <summary>Since when the player wants to be out of the room. Whoever passes for a service may never answer.</summary>
+    double? leavesSince;
 
     /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
     double cameAt, listedAt;
@@ -139,6 +145,8 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         // Whoever heard of it may have closed the connection.
         if (!network.IsRunning)
             return;
+        if (Stage == Stage.Room && Uptime.Now - leavesSince > LeavePatience)
+            Hear(new(What.Left), chosen!);
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
@@ -231,7 +239,11 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         Say(wish, chosen = way);
     }
 
-    public void Leave() => Say(new(What.Left));
+    public void Leave()
+    {
+        Say(new(What.Left));
+        leavesSince = Uptime.Now;
+    }
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
     public void SetRoom(Table changes) => changes.Parts().ForEach(part => Say(new(What.RoomProperties) { Given = part }));
@@ -399,7 +411,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
-                (Stage, cameAt, deserted) = (Stage.Lobby, Uptime.Now, chosen!.Service.At);
+                (Stage, leavesSince, cameAt, deserted) = (Stage.Lobby, null, Uptime.Now, chosen!.Service.At);
                 ForgetLater();
                 finder.Return();
                 break;

@@ -781,7 +781,8 @@ public sealed class Strangers
                 {
                     What.Entered when asked == 1 => [new(What.Refused)],
                     What.Entered => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }],
-                    What.Left => [new(What.Left)],
+                    // The copy keeps whoever has come.
+                    What.Left when one == listener => [new(What.Left)],
                     _ => [],
                 };
                 foreach (var word in answer)
