@@ -8,14 +8,11 @@ namespace Rondeva.Rooms;
 /// A player's side of the service. Everything is told in <see cref="Poll"/>, in the one order that the service gives it.
 /// What it knows of the room has changed by then, and not before.
 /// </summary>
-public sealed class RoomClient : ILiteNetEventListener, IDisposable
+public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
 {
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
-
-    /// <summary>Of all services together. Each is looked at in every frame.</summary>
-    const int MostRooms = 600;
     const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
@@ -36,34 +33,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
     long seal;
     string name = "";
-
-    /// <summary>Seconds for which a player who opens a room at home waits for the own service.</summary>
-    const double Patience = 6;
-
-    /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer. A crowd may be before the player.</summary>
-    const double LongPatience = 15;
-
-    /// <summary>Seconds after which a player who leaves is out, answer or not.</summary>
-    const double LeavePatience = 3;
-
-    /// <summary>Seconds after which all others who list the room are asked too.</summary>
-    const double ShortPatience = 1;
-
-    /// <summary>A room that the player wants to open, and since when.</summary>
-    (string Name, Table Properties, double Since)? planned;
-
-    /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
-    string sought = "";
-    List<Way> others = [];
-
-    /// <summary>Since when the player wants to be out of the room. Whoever passes for a service may never answer.</summary>
-    double? leavesSince;
-
-    /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
-    double cameAt, listedAt;
-
-    /// <summary>Where the room was that the player has left. It may have been a false one, so others are asked before.</summary>
-    IPEndPoint? deserted;
 
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
@@ -164,29 +133,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
             Lose(trouble);
     }
 
-    /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
-    void ListRooms()
-    {
-        if (Uptime.Now - listedAt < 1 && Rooms.Count > 0)
-            return;
-        listedAt = Uptime.Now;
-        // Whoever lists many hides nobody else's.
-        var most = MostRooms / Math.Max(1, Open.Count());
-        Rooms = [.. Open.SelectMany(way => way.Rooms.Take(most).Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
-            .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
-    }
-
-    void Knock(Finder.Answer found)
-    {
-        seal = found.Number;
-        // None where somebody there wants to come to us at this very moment. No service does.
-        if (network.Connect(found.At, "") is not { Tag: null } peer)
-            return;
-        var way = new Way(found, peer);
-        peer.Tag = way;
-        ways.Add(way);
-    }
-
     public void Dispose() => network.Stop(true);
 
     public void Rename(string nickname)
@@ -194,55 +140,6 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
         name = nickname;
         foreach (var way in Open)
             Say(new(What.Named) { Text = name }, way);
-    }
-
-    /// <summary>On this device, at home. Its service may only just have been started.</summary>
-    public void Create(string room, Table properties)
-    {
-        planned = (room, properties, Uptime.Now);
-        CreatePlanned();
-    }
-
-    void CreatePlanned()
-    {
-        static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
-        if (planned is not { } plan || Open.OrderByDescending(IsHere).FirstOrDefault() is not { } way
-            || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
-            return;
-        (planned, others, chosen) = (null, [], way);
-        SetRoom(plan.Properties);
-        Ask(way, new(What.Opened) { Text = plan.Name });
-    }
-
-    /// <summary>
-    /// Nobody can know which service is honest. So the one is asked first that listed the room before all others, or any of them, and where it
-    /// lets nobody in, all others at the same time.
-    /// </summary>
-    public void Join(string room)
-    {
-        bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
-        var isListed = Open.Any(Lists);
-        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => way.Service.At.Equals(deserted)).ThenBy(way => way.ListedAt(room))]);
-        AskOthers(1);
-    }
-
-    void AskOthers(int most)
-    {
-        var asked = others.Take(most).ToList();
-        others.RemoveRange(0, asked.Count);
-        asked.ForEach(way => Ask(way, new(What.Entered) { Text = sought }));
-    }
-
-    void Ask(Way way, Message wish)
-    {
-        way.Begin();
-        Say(wish, chosen = way);
-    }
-
-    public void Leave()
-    {
-        Say(new(What.Left));
-        leavesSince = Uptime.Now;
     }
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
@@ -404,7 +301,7 @@ public sealed class RoomClient : ILiteNetEventListener, IDisposable
                 break;
             case What.Entered:
                 from.Coming.Hear(news);
-                (room, chosen, clock, Stage, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null);
+                (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);

@@ -1,0 +1,499 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using Rondeva.Rooms;
+
+namespace Rondeva.Tests.Rooms;
+
+/// <summary>Anybody at home can pass for a service. Friends shall meet all the same.</summary>
+[Collection(nameof(Strangers))]
+public sealed class FalseServices
+{
+    /// <summary>What questions and their answers begin with.</summary>
+    const byte Unconnected = 9;
+
+    /// <summary>Whoever is in the home network can pass for a service.</summary>
+    /// <summary>However much of it others have read.</summary>
+    static byte[] Whole(NetPacketReader question) => question.RawData[question.UserDataOffset..][..Protocol.QuestionLength];
+
+    internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
+    {
+        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..12], .. new byte[12]], from);
+        service.Start(0);
+        return service;
+    }
+
+    /// <summary>Whoever does no more than that lets nobody in.</summary>
+    static void AnswerAll(UdpClient stranger)
+    {
+        for (IPEndPoint? from = null; stranger.Available > 0;)
+            if (stranger.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
+                stranger.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+    }
+
+    /// <summary>Each word takes a moment, so the game would stand still.</summary>
+    [Fact]
+    public void Nobody_listens_to_a_service_that_never_stops_talking()
+    {
+        var (listener, faults, isOpen) = (new EventBasedLiteNetListener(), 0, false);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player =>
+        {
+            player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+            isOpen = true;
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
+        for (var start = DateTime.Now; client.Stage != Stage.Offline && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            for (var i = 0; isOpen && i < 1000; i++)
+                service.SendToAll([(byte)What.Refused], DeliveryMethod.ReliableOrdered);
+            client.Poll();
+        }
+        service.Stop();
+        Assert.Equal(Stage.Offline, client.Stage);
+        // Each of them is a page in the log.
+        Assert.InRange(faults, 1, 100);
+    }
+
+    /// <summary>While a race is loaded, messages are only looked at and put aside. Nothing would catch a fault there.</summary>
+    [Fact]
+    public void An_empty_message_ends_no_game()
+    {
+        var (listener, faults) = (new EventBasedLiteNetListener(), 0);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        listener.NetworkReceiveEvent += (player, asked, _) =>
+        {
+            if (asked.PeekByte() != (byte)What.Entered)
+                return;
+            // A room without rules, in which a race begins.
+            player.Send([(byte)What.PlayerCame, .. new byte[14]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.Entered, .. new byte[6]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
+        client.Heard += news =>
+        {
+            if (news.What == What.Lobby)
+                client.Join("");
+        };
+        for (var start = DateTime.Now; faults == 0 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+            if (client.IsLoading)
+                service.SendToAll([], DeliveryMethod.Unreliable);
+        }
+        service.Stop();
+        Assert.NotEqual(0, faults);
+    }
+
+    /// <summary>A page with the stranger's own words would come back however often the player leaves it.</summary>
+    [Fact]
+    public void Nobody_is_refused_who_has_not_asked()
+    {
+        var (listener, heard) = (new EventBasedLiteNetListener(), new List<What>());
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player =>
+        {
+            foreach (var word in new[] { What.RoomsListed, What.Refused, What.RoomsListed })
+                player.Send(Stranger.Write(new(word)), DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        client.Heard += news => heard.Add(news.What);
+        for (var start = DateTime.Now; heard.Count < 3 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+        }
+        service.Stop();
+        Assert.Equal([What.Lobby, What.RoomsListed, What.RoomsListed], heard);
+    }
+
+    /// <summary>The network library then opens no way there.</summary>
+    [Fact]
+    public void Whoever_wants_to_come_to_a_player_ends_no_game()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, stranger) = (Anybody(listener), Anybody(other));
+        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, Whole(said));
+        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        for (var start = DateTime.Now; client.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            service.PollEvents();
+            client.Poll();
+        }
+
+        var isAsked = false;
+        other.NetworkReceiveUnconnectedEvent += (_, _, _) => isAsked = true;
+        byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
+        stranger.SendUnconnectedMessage(answer, game);
+        for (var start = DateTime.Now; !isAsked && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            client.Poll();
+            stranger.PollEvents();
+        }
+
+        // The game goes to the stranger, too, as soon as it has heard this.
+        client.Heard += _ =>
+        {
+            stranger.Connect(game, "");
+            Thread.Sleep(100);
+        };
+        service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        Thread.Sleep(100);
+        client.Poll();
+        Assert.Equal(Stage.Lobby, client.Stage);
+        service.Stop();
+        stranger.Stop();
+    }
+
+    /// <summary>All in one frame: the way is lost, so the game lets go of it, another service speaks, and a third one answers.</summary>
+    [Fact]
+    public void Whoever_speaks_when_the_way_is_lost_ends_no_game()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, stranger) = (Anybody(listener), Anybody(other));
+        using var third = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (new(from.Address, from.Port), Whole(said));
+        listener.ConnectionRequestEvent += request => request.Accept();
+        other.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        client.Heard += news =>
+        {
+            if (news.What == What.Lost)
+                client.Dispose();
+        };
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                stranger.PollEvents();
+                client.Poll();
+            }
+        }
+        byte[] Answer() => [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
+
+        Play(() => client.Stage == Stage.Lobby);
+        stranger.SendUnconnectedMessage(Answer(), game);
+        Play(() => stranger.ConnectedPeersCount > 0);
+        third.Send([Unconnected, .. Answer()], game);
+        Play(() => third.Available > 0);
+        Assert.Equal(1, stranger.ConnectedPeersCount);
+        AnswerAll(third);
+        service.DisconnectAll();
+        Thread.Sleep(100);
+        stranger.SendToAll(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+        Thread.Sleep(400);
+        client.Poll();
+
+        Assert.Equal(Stage.Offline, client.Stage);
+        service.Stop();
+        stranger.Stop();
+    }
+
+    /// <summary>A question to all at home is heard by all, and anybody can write the host's address on a packet.</summary>
+    [Fact]
+    public void Whoever_answers_for_another_hides_nobody_s_room()
+    {
+        var (all, host) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (home, service) = (new LiteNetManager(all) { UnconnectedMessagesEnabled = true }, Anybody(host));
+        home.Start(0);
+        var (forged, isConnected) = (Array.Empty<byte>(), false);
+        all.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]];
+            // With a number by which the host knows nobody.
+            forged = [.. answer[..^1], 1];
+            service.SendUnconnectedMessage(answer, from);
+            service.SendUnconnectedMessage(forged, from);
+        };
+        host.NetworkReceiveUnconnectedEvent += (from, _, _) => service.SendUnconnectedMessage(forged, from);
+        host.ConnectionRequestEvent += request => request.Accept();
+        host.PeerConnectedEvent += _ => isConnected = true;
+        using var client = new RoomClient($"127.0.0.1:{home.LocalPort}", _ => { });
+        for (var start = DateTime.Now; !isConnected && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            home.PollEvents();
+            service.PollEvents();
+            client.Poll();
+        }
+        home.Stop();
+        service.Stop();
+        Assert.True(isConnected);
+    }
+
+    /// <summary>Who sends them can write the host's address on each.</summary>
+    [Fact]
+    public void However_many_packets_come_from_an_address_its_answers_are_heard()
+    {
+        using var service = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        using var client = new RoomClient($"127.0.0.1:{((IPEndPoint)service.Client.LocalEndPoint!).Port}", _ => { });
+        var isFound = false;
+        for (var start = DateTime.Now; !isFound && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            client.Poll();
+            for (IPEndPoint? from = null; service.Available > 0;)
+                if (service.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
+                {
+                    for (var i = 0; i < 200; i++)
+                        service.Send([1], from);
+                    service.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+                }
+                else
+                    isFound = true;
+        }
+        Assert.True(isFound);
+    }
+
+    /// <summary>Some let nobody in, and one has rooms without end until it hangs up.</summary>
+    [Fact]
+    public void Whoever_else_answers_at_home_a_player_finds_the_friends_room()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, lure) = (Anybody(listener), Anybody(other));
+        var silent = Enumerable.Range(0, 20).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
+        listener.ConnectionRequestEvent += request => request.Accept();
+        other.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+        other.PeerConnectedEvent += player =>
+        {
+            for (var first = 0; first < 50; first += 5)
+                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 5).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveEvent += (player, asked, _) =>
+        {
+            if (asked.PeekByte() == (byte)What.Entered)
+                player.Send(Stranger.Write(new(What.Refused) { Text = "Full" }), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
+            silent.ForEach(stranger => stranger.Send([Unconnected, .. answer], from));
+            lure.SendUnconnectedMessage(answer, from);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(double seconds, Func<bool> isOver)
+        {
+            for (var playing = Stopwatch.StartNew(); playing.Elapsed.TotalSeconds < seconds && !isOver(); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                lure.PollEvents();
+                silent.ForEach(AnswerAll);
+                client.Poll();
+            }
+        }
+
+        Play(8, () => client.Rooms.Count == 51);
+        Assert.Contains("Home", client.Rooms.Take(2).Select(room => room.Name));
+        var refused = "";
+        client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
+        client.Join("Home");
+        Play(8, () => refused != "");
+        Assert.Equal("Full", refused);
+
+        lure.DisconnectAll();
+        Play(8, () => client.Rooms.Count == 1);
+        Assert.Equal((Stage.Lobby, "Home"), (client.Stage, client.Rooms.Single().Name));
+        silent.ForEach(stranger => stranger.Dispose());
+        service.Stop();
+        lure.Stop();
+    }
+
+    /// <summary>Each has a room of that name. Whoever is asked first lets nobody in, and from a false room the player finds the way to the friend's.</summary>
+    [Fact]
+    public void Whoever_copies_a_room_keeps_nobody_out_of_it()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), 0);
+        var (service, copy, hosts) = (Anybody(listener), Anybody(other), new HashSet<object>());
+        foreach (var one in new[] { listener, other })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                var wish = (What)said.PeekByte();
+                if (wish == What.Entered && asked++ > 0)
+                    hosts.Add(one);
+                Message[] answer = wish switch
+                {
+                    What.Entered when asked == 1 => [new(What.Refused)],
+                    What.Entered => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }],
+                    // The copy keeps whoever has come.
+                    What.Left when one == listener => [new(What.Left)],
+                    _ => [],
+                };
+                foreach (var word in answer)
+                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        var heard = new List<What>();
+        client.Heard += news => heard.Add(news.What);
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(12); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                copy.PollEvents();
+                client.Poll();
+            }
+        }
+
+        Play(() => heard.Count(news => news == What.RoomsListed) >= 2);
+        client.Join("Home");
+        Play(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
+        Assert.Equal(Stage.Room, client.Stage);
+        for (var start = DateTime.Now; hosts.Count < 2 && DateTime.Now - start < TimeSpan.FromSeconds(20);)
+        {
+            heard.Clear();
+            client.Leave();
+            Play(() => heard.Contains(What.RoomsListed));
+            client.Join("Home");
+            Play(() => client.Stage == Stage.Room);
+        }
+        Assert.Equal(2, hosts.Count);
+        service.Stop();
+        copy.Stop();
+    }
+
+    /// <summary>One device can take all free addresses of a home network, and be a service at each that never lets anybody in.</summary>
+    [Fact]
+    public void However_many_copy_a_room_the_player_comes_into_the_friend_s()
+    {
+        const int copies = 52;
+        var (services, first, friend) = (new List<LiteNetManager>(), new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var there = copies;
+        first.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
+            services[..there].FindAll(service => service.ConnectedPeersCount == 0).ForEach(service => service.SendUnconnectedMessage(answer, from));
+        };
+        for (var i = 0; i <= copies; i++)
+        {
+            var (listener, own) = (i == 0 ? first : i == copies ? friend : new(), new Listed($"{i}", 1));
+            listener.ConnectionRequestEvent += request => request.Accept();
+            listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1), own] }), DeliveryMethod.ReliableOrdered);
+            services.Add(Anybody(listener));
+        }
+        friend.NetworkReceiveEvent += (player, said, _) =>
+        {
+            if (said.PeekByte() != (byte)What.Entered)
+                return;
+            foreach (var word in new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
+                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{services[0].LocalPort}", _ => { });
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(30); Thread.Sleep(5))
+            {
+                services.ForEach(service => service.PollEvents());
+                client.Poll();
+            }
+        }
+
+        Play(() => client.Rooms.Count == copies + 1);
+        there++;
+        Play(() => client.Rooms.Count == copies + 2);
+        client.Join("Home");
+        Play(() => client.Stage == Stage.Room);
+        Assert.Equal(Stage.Room, client.Stage);
+        services.ForEach(service => service.Stop());
+    }
+
+    /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
+    [Fact]
+    public void Whoever_lists_a_friend_s_room_later_is_not_asked_first()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<string>());
+        var (service, copy) = (Anybody(listener), Anybody(other));
+        foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (_, said, _) =>
+            {
+                if (said.PeekByte() == (byte)What.Entered)
+                    asked.Add(name);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(double seconds, Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(seconds); Thread.Sleep(5))
+            {
+                service.PollEvents();
+                copy.PollEvents();
+                client.Poll();
+            }
+        }
+
+        Play(12, () => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
+        Play(2.5, () => false);
+        var rooms = Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] });
+        service.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Play(12, () => client.Rooms.Count == 1);
+        copy.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Play(0.3, () => false);
+        client.Join("Home");
+        Play(12, () => asked.Count > 0);
+        Assert.Equal("friend", asked[0]);
+        service.Stop();
+        copy.Stop();
+    }
+
+    [Fact]
+    public void A_player_is_silent_until_the_service_has_spoken()
+    {
+        // Words that cross on the way can leave a player deaf for good.
+        var (listener, heard, knocks) = (new EventBasedLiteNetListener(), 0, 0);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request =>
+        {
+            knocks++;
+            request.Accept();
+        };
+        listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Play(Func<bool> isOver)
+        {
+            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(5); Thread.Sleep(5))
+            {
+                client.Poll();
+                service.PollEvents();
+            }
+        }
+
+        Play(() => service.ConnectedPeersCount > 0);
+        var connected = DateTime.Now;
+        Play(() => DateTime.Now - connected > TimeSpan.FromSeconds(0.3));
+        Assert.Equal((Stage.Connecting, 0), (client.Stage, heard));
+
+        // Where nobody ever speaks, there may be a better place to go.
+        Play(() => knocks > 1);
+        Assert.Equal((Stage.Connecting, 2), (client.Stage, knocks));
+        Play(() => service.ConnectedPeersCount > 0);
+
+        service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        Play(() => heard > 0);
+        Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
+        service.Stop();
+    }
+}
