@@ -28,14 +28,14 @@ public sealed partial class RoomClient
     string sought = "";
     List<Way> others = [];
 
-    /// <summary>Since when the player wants to be out of the room. Whoever passes for a service may never answer.</summary>
+    /// <summary>Since when the player wants to be out of the room.</summary>
     double? leavesSince;
 
     /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
     double cameAt, listedAt;
 
-    /// <summary>Where the room was that the player has left. It may have been a false one, so others are asked before.</summary>
-    IPEndPoint? deserted;
+    /// <summary>Where the room was that the player has left last, also before going online again. It may have been a false one, so others are asked before.</summary>
+    static IPEndPoint? deserted;
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()

@@ -115,7 +115,10 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         if (!network.IsRunning)
             return;
         if (Stage == Stage.Room && Uptime.Now - leavesSince > LeavePatience)
+        {
             Hear(new(What.Left), chosen!);
+            chosen!.IsBehind = true;
+        }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
@@ -280,6 +283,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.RoomsListed when Stage == Stage.Lobby:
                 from.List(news, Uptime.Now - cameAt < 2);
                 break;
+            case var what when from.IsBehind:
+                from.IsBehind = what != What.Left;
+                return;
             case >= What.PlayerCame when Stage != Stage.Room:
                 from.Coming?.Hear(news);
                 return;

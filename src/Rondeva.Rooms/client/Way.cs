@@ -41,13 +41,17 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
         Rooms = [.. Rooms.Take(told.Object), .. told.Rooms];
         // Whoever lists ever new names would fill the memory.
         if (listedAt.Count > 2 * Protocol.MostListed)
-            listedAt.Clear();
+            foreach (var gone in listedAt.Keys.Except(Rooms.Select(room => room.Name), StringComparer.OrdinalIgnoreCase).ToList())
+                listedAt.Remove(gone);
         foreach (var room in told.Rooms)
             listedAt.TryAdd(room.Name, isOld ? 0 : Uptime.Now);
     }
 
     /// <summary>What is told about the room that the player has asked for. None where the player waits for no answer.</summary>
     public KnownRoom? Coming { get; set; }
+
+    /// <summary>The player is out of a room there, and the service doesn't know it yet: what it tells is no news of the next one.</summary>
+    public bool IsBehind { get; set; }
 
     /// <summary>Seconds for which the player has waited for an answer.</summary>
     public double Waits => Coming is null ? 0 : Uptime.Now - askedAt;

@@ -73,6 +73,28 @@ public sealed class RoomTests
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
     }
 
+    /// <summary>What still comes from the last room is no news of the next one.</summary>
+    [Fact]
+    public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        var (far, garden, late) = (friends.Add("Far", link.Port), friends.Add("Gardener"), friends.Add("Late"));
+        garden.Client.Create("Garden", []);
+        far.Client.Join("Home");
+        friends.Until(() => far.Client.Stage == Stage.Room && garden.Client.Stage == Stage.Room);
+
+        link.IsMute = true;
+        far.Client.Leave();
+        friends.Until(() => far.Client.Stage == Stage.Lobby);
+        far.Client.Join("Garden");
+        late.Client.Join("Home");
+        friends.Until(() => late.Client.Stage == Stage.Room);
+        link.IsMute = false;
+        friends.Until(() => far.Client.Stage == Stage.Room);
+        Assert.Equal(["Gardener", "Far"], far.Client.Players.Select(player => player.Name));
+    }
+
     /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
     [Fact]
     public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
