@@ -308,13 +308,14 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.Entered:
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
+                last = from.Service.At;
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
-                (Stage, leavesSince, cameAt, deserted) = (Stage.Lobby, null, Uptime.Now, chosen!.Service.At);
+                (Stage, leavesSince, cameAt) = (Stage.Lobby, null, Uptime.Now);
                 ForgetLater();
                 finder.Return();
                 break;
