@@ -34,8 +34,8 @@ public sealed partial class RoomClient
     /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
     double cameAt, listedAt;
 
-    /// <summary>Where the player was in a room last, also before going online again. It may have been a false one, so others are asked before.</summary>
-    static IPEndPoint? last;
+    /// <summary>When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked before.</summary>
+    static readonly Dictionary<IPEndPoint, double> entered = [];
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()
@@ -86,7 +86,8 @@ public sealed partial class RoomClient
     {
         bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
         var isListed = Open.Any(Lists);
-        (sought, planned, others) = (room, null, [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => way.Service.At.Equals(last)).ThenBy(way => way.ListedAt(room))]);
+        (sought, planned) = (room, null);
+        others = [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
 

@@ -308,7 +308,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.Entered:
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
-                last = from.Service.At;
+                entered[from.Service.At] = Uptime.Now;
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);
