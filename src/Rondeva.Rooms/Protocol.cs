@@ -13,7 +13,7 @@ public static class Protocol
     public const int LongestName = 24;
 
     /// <summary>Seconds for which a master whom others would like to see replaced stays one.</summary>
-    public const double Turn = 3;
+    public const double Turn = 2;
 
     /// <summary>Older rooms are found by their names.</summary>
     internal const int MostListed = 50;

@@ -26,7 +26,7 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     int said;
 
     /// <summary>In packets, also those that are no message. Each takes time from the other races.</summary>
-    readonly Allowance packets = new(500, 500);
+    readonly Allowance packets = new(500, 200);
 
     /// <summary>Seconds without a receipt, longer than a line may be gone: whoever gives none wants to be sent it all again and again.</summary>
     const double Deaf = 9;

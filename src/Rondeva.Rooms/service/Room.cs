@@ -147,7 +147,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
                 SendAll(told);
                 break;
             case What.Load when from.IsMaster:
-                HasBegun = true;
+                (HasBegun, ledSince) = (true, Uptime.Now);
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.

@@ -15,7 +15,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     const double PointShown = 5;
 
     /// <summary>Seconds for which the first race waits for everybody's marble. One that comes later can still win.</summary>
-    const double Patience = 10;
+    const double Patience = 6;
 
     /// <summary>Whoever has waited for so many seconds wants to know for whom.</summary>
     const double Unnoticed = 1.5;
