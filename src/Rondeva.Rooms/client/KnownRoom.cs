@@ -34,6 +34,9 @@ sealed class KnownRoom
             case What.PlayerLeft when news.Player != Own:
                 players.Remove(news.Player);
                 break;
+            // That is the room itself.
+            case What.Made when news.Object == 0:
+                throw new FormatException("Nothing was made.");
             case What.Leads:
                 Master = news.Player;
                 break;

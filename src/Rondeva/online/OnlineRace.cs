@@ -327,7 +327,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     {
         if (Runner(client.Own) is { Place: 0 } own)
             own.Node.At = Chance.Pick(Venue.SmallGrid);
-        Controls.GoOn();
+        Controls.ResumeClick();
     }
 
     public override void LeaveClick()

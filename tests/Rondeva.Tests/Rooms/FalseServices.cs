@@ -13,10 +13,10 @@ public sealed class FalseServices
     /// <summary>What questions and their answers begin with.</summary>
     const byte Unconnected = 9;
 
-    /// <summary>Whoever is in the home network can pass for a service.</summary>
     /// <summary>However much of it others have read.</summary>
     static byte[] Whole(NetPacketReader question) => question.RawData[question.UserDataOffset..][..Protocol.QuestionLength];
 
+    /// <summary>Whoever is in the home network can pass for a service.</summary>
     internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
         var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };

@@ -77,6 +77,23 @@ public sealed class FriendsRace : IDisposable
         Until(() => Scenes.Find("Marble1") is { At.Y: < -1 });
     }
 
+    /// <summary>Somebody who wins one race after the other would otherwise keep a player from the way out.</summary>
+    [Fact]
+    public void Nobody_closes_the_pause_but_the_player()
+    {
+        Until(() => Scenes.Current.Find<RaceControls>() is not null);
+        var controls = Scenes.Current.Find<RaceControls>()!;
+        controls.PauseClick();
+        Until(() => Scenes.Find("circleRotation(Clone)") is not null);
+        Assert.Equal(View.Pause, controls.View);
+
+        // As when somebody gets a point.
+        controls.Stop(View.End);
+        Assert.Equal(View.Pause, controls.View);
+        controls.ResumeClick();
+        Assert.Equal(View.End, controls.View);
+    }
+
     [Fact]
     public void A_marble_that_was_killed_comes_back_at_the_top()
     {

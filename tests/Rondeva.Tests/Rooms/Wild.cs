@@ -124,7 +124,9 @@ public sealed class Wild : IDisposable
                 chance = new(seed);
                 (odd, lies) = (odds[seed % odds.Length], parts[seed % parts.Length]);
                 meeting();
-                Assert.DoesNotContain(Scenes.Current.FindAll<MarbleScript>(), marble => float.IsNaN(marble.Node.At.Length()));
+                var marbles = Scenes.Current.FindAll<MarbleScript>().ToList();
+                Assert.InRange(marbles.Count, 0, Protocol.MostPlayers);
+                Assert.DoesNotContain(marbles, marble => float.IsNaN(marble.Node.At.Length()));
                 Connection.Close();
                 Scenes.Load("Battle");
                 Frame();
@@ -183,7 +185,12 @@ public sealed class Wild : IDisposable
         void Say(NetDataWriter message) => service.SendToAll(message, DeliveryMethod.ReliableOrdered);
         void Tell(Message news) => Say(Write(news with { Time = Moment() }));
         void Make(int number, string template, int owner) => Tell(new(What.Made) { Object = number, Text = template, Player = owner });
-        void Lie() => Say(Write(new(Any(kinds)), this));
+        void Again(NetDataWriter message)
+        {
+            for (var i = 0; i < 2000; i++)
+                Say(message);
+        }
+        void Lie() => Any<Action<NetDataWriter>>(Say, Say, Say, Again)(Write(new(Any(kinds)), this));
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += _ => Tell(new(What.RoomsListed) { Rooms = [new(Any(words[1], words[^4]), 1)] });
         listener.NetworkReceiveEvent += (_, said, _) =>
@@ -202,6 +209,7 @@ public sealed class Wild : IDisposable
             () => Tell(new(What.Load) { Text = Race }),
             () => Make(1, $"{Folder}track1", 0),
             () => Make(2, Gate, 0),
+            () => Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble })),
             () => Make(3, Marble, 1),
             () => Make(4, Marble, 2),
             () => Tell(new(What.RoomProperties) { Given = new() { ["StartTime"] = Now + 0.2 } }),

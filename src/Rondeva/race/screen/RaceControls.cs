@@ -31,18 +31,27 @@ public sealed class RaceControls(Contest contest) : Component
     /// <summary>1, or 2 for double speed. A pause doesn't change it.</summary>
     public int Speed { get; private set; } = 1;
 
+    /// <summary>Where others race on only the player closes the pause, and then sees what has come meanwhile: whoever wants to leave would otherwise be too slow.</summary>
+    bool StaysPaused => View == View.Pause && contest.NoPause is not null;
+
     /// <summary>A race begins, at normal speed.</summary>
     public void Begin()
     {
         Speed = 1;
-        GoOn();
+        if (StaysPaused)
+            (Clock.Scale, Paused) = (Speed, View.Race);
+        else
+            GoOn();
     }
 
     /// <summary>Time stands still while the player looks at something else.</summary>
     public void Stop(View view)
     {
         Clock.Scale = 0;
-        View = view;
+        if (StaysPaused)
+            Paused = view;
+        else
+            View = view;
     }
 
     public void GoOn()
@@ -69,10 +78,9 @@ public sealed class RaceControls(Contest contest) : Component
     {
         if (View != View.Pause)
             return;
+        View = Paused;
         if (Paused == View.Race)
             GoOn();
-        else
-            Stop(Paused);
     }
 
     public void SpeedClick()

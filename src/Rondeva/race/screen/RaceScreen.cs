@@ -121,10 +121,10 @@ public static class RaceScreen
         // The player's marble waits on the card, as at the end.
         var own = new Marble { Size = new(400), IsAlive = true };
         card.Children.AddRange([.. rows, own]);
-        // Before a race there is nothing to start again.
+        // Before a race there is nothing to start again. Among friends the card stays as it is while races end and begin below it.
         card.Follows(_ =>
         {
-            rows[2].Shown = controls.Paused == View.Race;
+            rows[2].Shown = controls.Paused == View.Race || contest.NoPause is not null;
             card.Stack(rows.Where(row => row.Shown));
             own.Wear(contest.Steered?.Node.Get<MarbleScript>()?.Racer);
             own.At = new(0, card.Size.Y / 2 + 130);
