@@ -14,7 +14,7 @@ sealed class Handles(LevelBuilder builder) : Visual
         if (builder.IsTrying)
             return;
         foreach (var obstacle in builder.Obstacles)
-            if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.Selected))
+            if (obstacle.Data.coordinates.Count > 1 && (obstacle.Data.isMovement || obstacle == builder.Selected && builder.Tool == Tool.MovementAnimation))
                 Path(painter, obstacle.Data, obstacle == builder.Selected ? chosen : Look.TextOnGround.Fade(0.35f));
         // With the whole track free, the pointer can point at things.
         if (Desk.IsBeside && !Pointer.IsHeld && builder.At(Pointer.InWorld) is { } pointed && pointed != builder.Selected)
