@@ -103,11 +103,11 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         // At home it is the host's device: nobody who is quicker keeps the name from the host.
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.OpenedFrom.IsHere || !by.Origin.IsHere))
             Refuse(by, "A room with this name exists already.");
-        else if (by.Origin.Rooms >= roomsOfAddress)
+        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
+        else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.OpenedFrom == by.Origin) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            by.Origin.Rooms++;
             Enter(by, rooms[name] = new(name, ++opened, by.Origin, by.Plans, outbox));
             by.Plans = [];
         }
@@ -176,10 +176,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         room.Leave(member);
         Inside--;
-        if (room.Players > 0)
-            return;
-        room.OpenedFrom.Rooms--;
-        if (rooms.GetValueOrDefault(room.Name) == room)
+        if (room.Players == 0 && rooms.GetValueOrDefault(room.Name) == room)
             rooms.Remove(room.Name);
     }
 }

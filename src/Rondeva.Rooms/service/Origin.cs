@@ -12,9 +12,6 @@ sealed class Origin(bool isHere, Allowance spare)
     /// <summary>How many are connected, or were until a moment ago.</summary>
     public int Players { get; set; }
 
-    /// <summary>Rooms that were opened from there.</summary>
-    public int Rooms { get; set; }
-
     /// <summary>In bytes, for all addresses together. A crowd that says much at the same moment would fill the service's line.</summary>
     public Allowance Spare => spare;
 

@@ -92,6 +92,12 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
         }
         outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
+        if (HasBegun || !openedFrom.IsHere || !member.Origin.IsHere || Master!.Origin.IsHere)
+            return;
+        // At home the host only went out for a moment, and finds the room in a stranger's hands.
+        members.Remove(member);
+        members.Insert(0, member);
+        TellMaster();
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>

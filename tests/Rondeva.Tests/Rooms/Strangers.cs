@@ -126,6 +126,31 @@ public sealed class Strangers
         friends.Until(() => friends[0].Client.Players.Count == 2);
     }
 
+    [Fact]
+    public void Whoever_stays_behind_in_a_host_s_room_keeps_neither_that_nor_another_from_the_host()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(1, roomsOfAddress: 1);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        var (host, stranger) = (friends[0].Client, friends.Add("Stranger", link.Port).Client);
+        void Leave()
+        {
+            host.Leave();
+            friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
+        }
+        stranger.Join("Home");
+        friends.Until(() => stranger.Stage == Stage.Room);
+        Leave();
+
+        host.Join("Home");
+        friends.Until(() => host.IsMaster && !stranger.IsMaster);
+
+        Leave();
+        host.Create("Garden", []);
+        friends.Until(() => host.Stage == Stage.Room);
+    }
+
     /// <summary>After an update of the game another version's would take the port for as long as the visitor likes.</summary>
     [Fact]
     public async Task A_visitor_in_the_lobby_keeps_no_service_open()
