@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using LiteNetLib;
 
@@ -34,8 +35,15 @@ public sealed partial class RoomClient
     /// <summary>When the player came into the lobby, and saw its rooms last.</summary>
     double cameAt, listedAt;
 
-    /// <summary>When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked before.</summary>
-    static readonly Dictionary<IPEndPoint, double> entered = [];
+    /// <summary>
+    /// When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked
+    /// before. Where the player stayed long it was none, and that one is asked first.
+    /// </summary>
+    static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
+    const double Trusted = -1;
+
+    /// <summary>Seconds for which nobody stays in a false room.</summary>
+    internal double LongStay { get; init; } = 300;
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()

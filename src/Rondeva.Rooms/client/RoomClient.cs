@@ -119,6 +119,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
+        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - entered[chosen!.Service.At] > LongStay)
+            entered[chosen.Service.At] = Trusted;
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);

@@ -33,6 +33,17 @@ public sealed class FalseServices
                 stranger.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
     }
 
+    /// <summary>The player's game and the services go on until it is so, or for so many seconds.</summary>
+    static void Play(double seconds, Func<bool> isOver, RoomClient client, params LiteNetManager[] services)
+    {
+        for (var playing = Stopwatch.StartNew(); playing.Elapsed.TotalSeconds < seconds && !isOver(); Thread.Sleep(5))
+        {
+            foreach (var service in services)
+                service.PollEvents();
+            client.Poll();
+        }
+    }
+
     /// <summary>Each word takes a moment, so the game would stand still.</summary>
     [Fact]
     public void Nobody_listens_to_a_service_that_never_stops_talking()
@@ -107,11 +118,7 @@ public sealed class FalseServices
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         client.Heard += news => heard.Add(news.What);
-        for (var start = DateTime.Now; heard.Count < 3 && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            service.PollEvents();
-            client.Poll();
-        }
+        Play(8, () => heard.Count == 3, client, service);
         service.Stop();
         Assert.Equal([What.Lobby, What.RoomsListed, What.RoomsListed], heard);
     }
@@ -127,21 +134,13 @@ public sealed class FalseServices
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
-        for (var start = DateTime.Now; client.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            service.PollEvents();
-            client.Poll();
-        }
+        Play(8, () => client.Stage == Stage.Lobby, client, service);
 
         var isAsked = false;
         other.NetworkReceiveUnconnectedEvent += (_, _, _) => isAsked = true;
         byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
         stranger.SendUnconnectedMessage(answer, game);
-        for (var start = DateTime.Now; !isAsked && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            client.Poll();
-            stranger.PollEvents();
-        }
+        Play(8, () => isAsked, client, stranger);
 
         // The game goes to the stranger, too, as soon as it has heard this.
         client.Heard += _ =>
@@ -175,22 +174,14 @@ public sealed class FalseServices
             if (news.What == What.Lost)
                 client.Dispose();
         };
-        void Play(Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-            {
-                service.PollEvents();
-                stranger.PollEvents();
-                client.Poll();
-            }
-        }
+        void Until(Func<bool> so) => Play(8, so, client, service, stranger);
         byte[] Answer() => [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
 
-        Play(() => client.Stage == Stage.Lobby);
+        Until(() => client.Stage == Stage.Lobby);
         stranger.SendUnconnectedMessage(Answer(), game);
-        Play(() => stranger.ConnectedPeersCount > 0);
+        Until(() => stranger.ConnectedPeersCount > 0);
         third.Send([Unconnected, .. Answer()], game);
-        Play(() => third.Available > 0);
+        Until(() => third.Available > 0);
         Assert.Equal(1, stranger.ConnectedPeersCount);
         AnswerAll(third);
         service.DisconnectAll();
@@ -224,12 +215,7 @@ public sealed class FalseServices
         host.ConnectionRequestEvent += request => request.Accept();
         host.PeerConnectedEvent += _ => isConnected = true;
         using var client = new RoomClient($"127.0.0.1:{home.LocalPort}", _ => { });
-        for (var start = DateTime.Now; !isConnected && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
-        {
-            home.PollEvents();
-            service.PollEvents();
-            client.Poll();
-        }
+        Play(8, () => isConnected, client, home, service);
         home.Stop();
         service.Stop();
         Assert.True(isConnected);
@@ -285,27 +271,22 @@ public sealed class FalseServices
             lure.SendUnconnectedMessage(answer, from);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
-        void Play(double seconds, Func<bool> isOver)
+        void Until(Func<bool> so) => Play(8, () =>
         {
-            for (var playing = Stopwatch.StartNew(); playing.Elapsed.TotalSeconds < seconds && !isOver(); Thread.Sleep(5))
-            {
-                service.PollEvents();
-                lure.PollEvents();
-                silent.ForEach(AnswerAll);
-                client.Poll();
-            }
-        }
+            silent.ForEach(AnswerAll);
+            return so();
+        }, client, service, lure);
 
-        Play(8, () => client.Rooms.Count == 51);
+        Until(() => client.Rooms.Count == 51);
         Assert.Contains("Home", client.Rooms.Take(2).Select(room => room.Name));
         var refused = "";
         client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
         client.Join("Home");
-        Play(8, () => refused != "");
+        Until(() => refused != "");
         Assert.Equal("Full", refused);
 
         lure.DisconnectAll();
-        Play(8, () => client.Rooms.Count == 1);
+        Until(() => client.Rooms.Count == 1);
         Assert.Equal((Stage.Lobby, "Home"), (client.Stage, client.Rooms.Single().Name));
         silent.ForEach(stranger => stranger.Dispose());
         service.Stop();
@@ -317,7 +298,7 @@ public sealed class FalseServices
     public void Whoever_copies_a_room_keeps_nobody_out_of_it()
     {
         var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), 0);
-        var (service, copy, hosts) = (Anybody(listener), Anybody(other), new HashSet<object>());
+        var (service, copy, hosts) = (Anybody(listener), Anybody(other), new List<EventBasedLiteNetListener>());
         foreach (var one in new[] { listener, other })
         {
             one.ConnectionRequestEvent += request => request.Accept();
@@ -341,32 +322,32 @@ public sealed class FalseServices
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
             copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongStay = 1 };
         var heard = new List<What>();
         client.Heard += news => heard.Add(news.What);
-        void Play(Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(12); Thread.Sleep(5))
-            {
-                service.PollEvents();
-                copy.PollEvents();
-                client.Poll();
-            }
-        }
+        void Until(Func<bool> so) => Play(12, so, client, service, copy);
 
-        Play(() => heard.Count(news => news == What.RoomsListed) >= 2);
+        Until(() => heard.Count(news => news == What.RoomsListed) >= 2);
         client.Join("Home");
-        Play(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
+        Until(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
         Assert.Equal(Stage.Room, client.Stage);
-        for (var start = DateTime.Now; hosts.Count < 2 && DateTime.Now - start < TimeSpan.FromSeconds(20);)
+        void ComeAgain()
         {
             heard.Clear();
             client.Leave();
-            Play(() => heard.Contains(What.RoomsListed));
+            Until(() => heard.Contains(What.RoomsListed));
             client.Join("Home");
-            Play(() => client.Stage == Stage.Room);
+            Until(() => client.Stage == Stage.Room);
         }
-        Assert.Equal(2, hosts.Count);
+        bool IsBack() => hosts.Contains(other) && hosts[^1] == listener;
+        for (var start = DateTime.Now; !IsBack() && DateTime.Now - start < TimeSpan.FromSeconds(20);)
+            ComeAgain();
+        Assert.True(IsBack());
+
+        // Nobody stays in a false room for as long as in a race.
+        Play(1.5, () => false, client, service, copy);
+        ComeAgain();
+        Assert.Equal(listener, hosts[^1]);
         service.Stop();
         copy.Stop();
     }
@@ -398,20 +379,13 @@ public sealed class FalseServices
                 player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
         };
         using var client = new RoomClient($"127.0.0.1:{services[0].LocalPort}", _ => { });
-        void Play(Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(30); Thread.Sleep(5))
-            {
-                services.ForEach(service => service.PollEvents());
-                client.Poll();
-            }
-        }
+        void Until(Func<bool> so) => Play(30, so, client, [.. services]);
 
-        Play(() => client.Rooms.Count == copies + 1);
+        Until(() => client.Rooms.Count == copies + 1);
         there++;
-        Play(() => client.Rooms.Count == copies + 2);
+        Until(() => client.Rooms.Count == copies + 2);
         client.Join("Home");
-        Play(() => client.Stage == Stage.Room);
+        Until(() => client.Stage == Stage.Room);
         Assert.Equal(Stage.Room, client.Stage);
         services.ForEach(service => service.Stop());
     }
@@ -435,25 +409,18 @@ public sealed class FalseServices
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
             copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
-        void Play(double seconds, Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(seconds); Thread.Sleep(5))
-            {
-                service.PollEvents();
-                copy.PollEvents();
-                client.Poll();
-            }
-        }
+        void Until(Func<bool> so) => Play(12, so, client, service, copy);
+        void Wait(double seconds) => Play(seconds, () => false, client, service, copy);
 
-        Play(12, () => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
-        Play(2.5, () => false);
+        Until(() => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
+        Wait(2.5);
         var rooms = Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] });
         service.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
-        Play(12, () => client.Rooms.Count == 1);
+        Until(() => client.Rooms.Count == 1);
         copy.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
-        Play(0.3, () => false);
+        Wait(0.3);
         client.Join("Home");
-        Play(12, () => asked.Count > 0);
+        Until(() => asked.Count > 0);
         Assert.Equal("friend", asked[0]);
         service.Stop();
         copy.Stop();
@@ -472,27 +439,19 @@ public sealed class FalseServices
         };
         listener.NetworkReceiveEvent += (_, _, method) => heard += method == DeliveryMethod.ReliableOrdered ? 1 : 0;
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
-        void Play(Func<bool> isOver)
-        {
-            for (var start = DateTime.Now; !isOver() && DateTime.Now - start < TimeSpan.FromSeconds(5); Thread.Sleep(5))
-            {
-                client.Poll();
-                service.PollEvents();
-            }
-        }
+        void Until(Func<bool> so) => Play(5, so, client, service);
 
-        Play(() => service.ConnectedPeersCount > 0);
-        var connected = DateTime.Now;
-        Play(() => DateTime.Now - connected > TimeSpan.FromSeconds(0.3));
+        Until(() => service.ConnectedPeersCount > 0);
+        Play(0.3, () => false, client, service);
         Assert.Equal((Stage.Connecting, 0), (client.Stage, heard));
 
         // Where nobody ever speaks, there may be a better place to go.
-        Play(() => knocks > 1);
+        Until(() => knocks > 1);
         Assert.Equal((Stage.Connecting, 2), (client.Stage, knocks));
-        Play(() => service.ConnectedPeersCount > 0);
+        Until(() => service.ConnectedPeersCount > 0);
 
         service.SendToAll([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
-        Play(() => heard > 0);
+        Until(() => heard > 0);
         Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
         service.Stop();
     }
