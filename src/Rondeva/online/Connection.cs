@@ -12,8 +12,8 @@ static class Connection
     /// <summary>None while the player is alone.</summary>
     public static RoomClient? Client { get; private set; }
 
-    /// <summary>Why the last race ended too early, for the lobby to tell.</summary>
-    public static string Trouble { get; set; } = "";
+    /// <summary>Why the race ended too early from which the player comes back, for the lobby to tell. Empty where it didn't.</summary>
+    public static string? Trouble { get; set; }
 
     public static RoomClient Open()
     {

@@ -74,15 +74,16 @@ public sealed class Launcher(MainMenu menu) : Component
         menu.Left += GoMenu;
         if (Username == "")
             Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
-        if (Connection.Trouble == "")
+        if (Connection.Trouble is not { } trouble)
         {
             IsClassic = false;
             return;
         }
-        // The player is back sooner than expected, and should know why.
+        // Where friends meet for the next race. Who is back sooner than expected should know why.
         menu.Enter(OnlineScene.Annex);
-        Fail(Connection.Trouble);
-        Connection.Trouble = "";
+        if (trouble != "")
+            Fail(trouble);
+        Connection.Trouble = null;
     }
 
     public override void Frame()

@@ -332,6 +332,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override void LeaveClick()
     {
+        Connection.Trouble ??= "";
         Connection.Close();
         Scenes.LoadFirst();
     }
