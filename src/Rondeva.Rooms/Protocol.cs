@@ -47,4 +47,7 @@ public static class Protocol
     internal const int LongestMessage = 490;
 
     internal const int MostArguments = 8;
+
+    /// <summary>For whoever wants to open a room.</summary>
+    internal const string NameTaken = "A room with this name exists already.";
 }

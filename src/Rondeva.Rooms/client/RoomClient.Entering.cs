@@ -69,11 +69,7 @@ public sealed partial class RoomClient
     }
 
     /// <summary>On this device, at home. Its service may only just have been started.</summary>
-    public void Create(string room, Table properties)
-    {
-        planned = (room, properties, Uptime.Now);
-        CreatePlanned();
-    }
+    public void Create(string room, Table properties) => planned = (room.Trim(), properties, Uptime.Now);
 
     void CreatePlanned()
     {
@@ -82,6 +78,12 @@ public sealed partial class RoomClient
             || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
             return;
         (planned, others, chosen) = (null, [], way);
+        // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other.
+        if (!way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name)))
+        {
+            Report(new(What.Refused) { Text = Protocol.NameTaken });
+            return;
+        }
         SetRoom(plan.Properties);
         Ask(way, new(What.Opened) { Text = plan.Name });
     }
@@ -92,10 +94,9 @@ public sealed partial class RoomClient
     /// </summary>
     public void Join(string room)
     {
-        bool Lists(Way way) => way.Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
-        var isListed = Open.Any(Lists);
+        var isListed = Open.Any(way => way.Lists(room));
         (sought, planned) = (room, null);
-        others = [.. Open.Where(way => Lists(way) == isListed).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
+        others = [.. Open.Where(way => way.Lists(room) == isListed).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
 

@@ -30,6 +30,8 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
 
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
+    public bool Lists(string room) => Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+
     readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player.</summary>

@@ -100,9 +100,11 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         if (name == "")
             Refuse(by, "A room needs a name.");
-        // At home it is the host's device: nobody who is quicker keeps the name from the host.
-        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.OpenedFrom.IsHere || !by.Origin.IsHere))
-            Refuse(by, "A room with this name exists already.");
+        // At home it is the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.
+        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.IsHostHere || !by.Origin.IsHere))
+            Refuse(by, Protocol.NameTaken);
+        else if (other is { HasBegun: false, IsFull: false, OpenedFrom.IsHere: true })
+            Enter(by, other);
         // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
         else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.OpenedFrom == by.Origin) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
@@ -138,7 +140,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         else if (room.IsFull)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
-            Refuse(by, "The host has sent a player with your name out of this room.");
+            Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
         else if (room.MustWait(by.Address) || !room.TakesOneMore())
             Join(by, name);
         else

@@ -49,6 +49,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Nobody comes in any more, and others may have its name.</summary>
     public bool HasBegun { get; private set; }
 
+    /// <summary>Somebody on the service's own device is in the room.</summary>
+    public bool IsHostHere => members.Exists(member => member.Origin.IsHere);
+
     public bool IsFull => Players >= Protocol.MostPlayers;
 
     public bool IsListed => !HasBegun && !IsFull;
@@ -92,9 +95,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
         }
         outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
-        if (HasBegun || !openedFrom.IsHere || !member.Origin.IsHere || Master!.Origin.IsHere)
+        if (!openedFrom.IsHere || !member.Origin.IsHere || Master!.Origin.IsHere)
             return;
-        // At home the host only went out for a moment, and finds the room in a stranger's hands.
+        // At home the host only went out for a moment, and finds the room in another's hands.
         members.Remove(member);
         members.Insert(0, member);
         TellMaster();

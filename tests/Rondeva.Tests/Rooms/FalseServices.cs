@@ -390,6 +390,42 @@ public sealed class FalseServices
         services.ForEach(service => service.Stop());
     }
 
+    /// <summary>Each friend's device has a service of its own. Of those who look for the room, half would come into the one and half into the other.</summary>
+    [Fact]
+    public void A_room_that_is_open_on_a_friend_s_device_is_not_opened_once_more()
+    {
+        var (listener, other, refused) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), "");
+        var (service, own) = (Anybody(listener), Anybody(other));
+        foreach (var (one, rooms, answer) in new (EventBasedLiteNetListener, Listed[], Message)[]
+        {
+            (listener, [new("Home", 1)], new(What.Refused) { Text = Protocol.NameTaken }),
+            (other, [], new(What.Entered)),
+        })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                if (said.PeekByte() != (byte)What.Opened)
+                    return;
+                player.Send(Stranger.Write(new(What.PlayerCame)), DeliveryMethod.ReliableOrdered);
+                player.Send(Stranger.Write(answer), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            own.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
+        Play(12, () => client.Rooms.Count == 1 && own.ConnectedPeersCount == 1, client, service, own);
+        Play(0.3, () => false, client, service, own);
+
+        client.Create("home ", []);
+        Play(12, () => refused != "" || client.Stage == Stage.Room, client, service, own);
+        Assert.Equal((Stage.Lobby, Protocol.NameTaken), (client.Stage, refused));
+        service.Stop();
+        own.Stop();
+    }
+
     /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
     [Fact]
     public void Whoever_lists_a_friend_s_room_later_is_not_asked_first()

@@ -107,7 +107,7 @@ public sealed class RoomTests
 
         friends[3].Client.Join("Home");
         friends[4].Client.Join("Home");
-        friends.Until(() => friends[4].Told(What.Refused).SequenceEqual(["The host has sent a player with your name out of this room."]) && friends[3].Client.Stage == Stage.Room);
+        friends.Until(() => friends[4].Told(What.Refused).SequenceEqual(["The host has sent a player with your name out of this room. Try again in a minute."]) && friends[3].Client.Stage == Stage.Room);
 
         friends[0].Client.Load("MultiplayerBattle");
         friends[0].Client.SendOut(2);

@@ -143,8 +143,8 @@ public sealed class Strangers
         friends.Until(() => stranger.Stage == Stage.Room);
         Leave();
 
-        host.Join("Home");
-        friends.Until(() => host.IsMaster && !stranger.IsMaster);
+        host.Create("Home", []);
+        friends.Until(() => host.IsMaster && host.Players.Count == 2 && !stranger.IsMaster);
 
         Leave();
         host.Create("Garden", []);
