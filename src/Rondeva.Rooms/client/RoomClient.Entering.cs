@@ -94,9 +94,11 @@ public sealed partial class RoomClient
     /// </summary>
     public void Join(string room)
     {
-        var isListed = Open.Any(way => way.Lists(room));
+        // Where its race has just begun, that service knows why nobody comes in. The others would say that there is no such room.
+        int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
+        var best = Open.Select(Rank).Append(2).Min();
         (sought, planned) = (room, null);
-        others = [.. Open.Where(way => way.Lists(room) == isListed).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
+        others = [.. Open.Where(way => Rank(way) == best).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
 

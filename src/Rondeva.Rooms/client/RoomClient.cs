@@ -80,6 +80,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Of all services. One that answers on several ways tells its rooms more than once.</summary>
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
+    /// <summary>Nothing has been heard from the room for a while. A line that is gone for a moment comes back.</summary>
+    public bool IsCutOff => Stage == Stage.Room && chosen!.Peer.TimeSinceLastPacket > 2500;
+
     /// <summary>How many players are in rooms that take nobody in any more.</summary>
     public int Racing => Open.Select(way => finder.PlayersAt(way.Service) - way.Rooms.Sum(room => room.Players)).Append(0).Max();
 

@@ -34,8 +34,8 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
 
     readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player.</summary>
-    public double ListedAt(string room) => listedAt.GetValueOrDefault(room);
+    /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player. None where it never was.</summary>
+    public double? ListedAt(string room) => listedAt.TryGetValue(room, out var at) ? at : null;
 
     /// <param name="isOld">The player has just come.</param>
     public void List(Message told, bool isOld)

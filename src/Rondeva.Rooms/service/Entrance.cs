@@ -30,8 +30,17 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
 
-    /// <summary>Somebody is in a room, or on this device. Others who only wait keep no service open.</summary>
-    public bool IsNeeded => Inside > 0 || members.Any(member => member.Origin.IsHere);
+    /// <summary>Seconds for which friends go on with their race after the player on this device has left.</summary>
+    const double LongestRace = 3600;
+    double hereAt = Uptime.Now;
+
+    /// <summary>Somebody is on this device, or was, and others still race. Whoever else waits there, or stays for ever, keeps no service open.</summary>
+    public bool IsNeeded()
+    {
+        if (members.Any(member => member.Origin.IsHere))
+            hereAt = Uptime.Now;
+        return Uptime.Now - hereAt < (Inside > 0 ? LongestRace : 1);
+    }
 
     /// <summary>
     /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes

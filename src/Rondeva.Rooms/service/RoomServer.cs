@@ -76,7 +76,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (Uptime.Now - toldAt < 1)
                 return;
             toldAt = Uptime.Now;
-            if (entrance.IsNeeded)
+            if (entrance.IsNeeded())
                 usedUntil = toldAt;
             entrance.Tell();
         }

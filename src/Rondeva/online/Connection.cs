@@ -9,6 +9,9 @@ static class Connection
     /// <summary>Where the players meet: "host" or "host:port". Left empty, they find each other in the home network.</summary>
     public const string AddressKey = "roomsAddress";
 
+    /// <summary>For whoever would otherwise wonder why all others stand still.</summary>
+    public const string Silent = "No word from the others. Waiting for the line ...";
+
     /// <summary>None while the player is alone.</summary>
     public static RoomClient? Client { get; private set; }
 

@@ -77,7 +77,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     public bool IsHere(int player) => score.IsHere(player);
 
     /// <summary>What players would otherwise wonder about: for whom they wait, and who isn't there any more.</summary>
-    public string Hint => score.IsOver ? "" : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
+    public string Hint => score.IsOver ? "" : client.IsCutOff ? Connection.Silent : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
 
     /// <summary>Somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
     Friend? Awaited

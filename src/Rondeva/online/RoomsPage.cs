@@ -87,8 +87,9 @@ sealed class RoomsPage(Launcher launcher)
                 1 => "1 player is busy with a race.\nThe next room shows here.",
                 var many => $"{many} players are racing, or about to.\nThe next room shows here.",
             }),
-            Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -610), new(2))),
-            new Label("", $"All of you need the same version of the game. Yours is {Protocol.Version}.") { At = new(0, -780), Height = Look.Small, OnGround = true },
+            Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -560), new(2))),
+            new Label { At = new(0, -762), Height = Look.Small, Width = 1200, OnGround = true }.Follows(it => it.Text =
+                $"All of you need the same address and version of the game.\nYours: {(launcher.Client is { Address: not "" and var address } ? address : "home network")}, version {Protocol.Version}."),
         },
     };
 
