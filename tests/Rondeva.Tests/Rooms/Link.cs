@@ -38,7 +38,7 @@ sealed class Link : IDisposable
     public double Delay { get; init; }
 
     /// <summary>Part of the packets, each way.</summary>
-    public double Loss { get; init; }
+    public double Loss { get; set; }
 
     /// <summary>The player seems to be there, but never says that something has come.</summary>
     public bool IsMute { get; set; }

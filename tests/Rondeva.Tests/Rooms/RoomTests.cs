@@ -73,6 +73,23 @@ public sealed class RoomTests
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
     }
 
+    /// <summary>All others stand still meanwhile, which would look like a fault of the game.</summary>
+    [Fact]
+    public void Whose_line_is_gone_for_a_moment_knows_it_and_stays_in_the_room()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        var far = friends.Add("Far", link.Port).Client;
+        far.Join("Home");
+        friends.Until(() => far.Stage == Stage.Room);
+
+        link.Loss = 1;
+        friends.Until(() => far.IsCutOff);
+        link.Loss = 0;
+        friends.Until(() => !far.IsCutOff);
+        Assert.Equal(Stage.Room, far.Stage);
+    }
+
     /// <summary>What still comes from the last room is no news of the next one.</summary>
     [Fact]
     public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
