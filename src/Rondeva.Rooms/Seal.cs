@@ -54,7 +54,8 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
     static bool IsBeingForgotten(IPEndPoint from) =>
         from is LiteNetPeer { ConnectionState: ConnectionState.Disconnected } peer && peer.TimeSinceLastPacket > peer.NetManager.DisconnectTimeout - 1000;
 
-    bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0
+    /// <summary>A game asks before anybody speaks. What else bears the host's address would use up what is heard from there.</summary>
+    bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0 && (askedWith is null || from is LiteNetPeer)
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from) && IsHonest(data.AsSpan(0, length));
 
     /// <summary>

@@ -25,6 +25,9 @@ public sealed partial class RoomClient
     /// <summary>A room that the player wants to open, and since when.</summary>
     (string Name, Table Properties, double Since)? planned;
 
+    /// <summary>A name that the player wants to give to a room, although another has it.</summary>
+    string warnedOf = "";
+
     /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
     List<Way> others = [];
@@ -71,17 +74,19 @@ public sealed partial class RoomClient
     /// <summary>On this device, at home. Its service may only just have been started.</summary>
     public void Create(string room, Table properties) => planned = (room.Trim(), properties, Uptime.Now);
 
+    static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
+
     void CreatePlanned()
     {
-        static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
         if (planned is not { } plan || Open.OrderByDescending(IsHere).FirstOrDefault() is not { } way
             || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
             return;
         (planned, others, chosen) = (null, [], way);
-        // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other.
-        if (!way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name)))
+        // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other. Anybody can list names, though.
+        if (warnedOf != plan.Name && !way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name)))
         {
-            Report(new(What.Refused) { Text = Protocol.NameTaken });
+            warnedOf = plan.Name;
+            Report(new(What.Refused) { Text = $"{Protocol.NameTaken}\nTry again to open another." });
             return;
         }
         SetRoom(plan.Properties);

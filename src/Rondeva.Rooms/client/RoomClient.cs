@@ -246,7 +246,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         others.Remove(way);
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
-            Lose(Cut);
+            Lose(Address != "" || IsHere(way) ? Cut : "The room was on a friend's device, which can't be reached any more.");
         else if (isAlone)
             // At home others may be found, or a service be started here.
             Stage = Stage.Connecting;

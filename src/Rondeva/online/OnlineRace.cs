@@ -238,7 +238,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             {
                 Face = racer,
                 WinnerName = name,
-                Note = $"{Scores[player]} of {Setup.Rule}",
+                Note = "The next race starts by itself.",
                 IsGood = isOwn,
                 Points = (Scores[player], Setup.Rule),
             });

@@ -222,8 +222,11 @@ public sealed class FalseServices
     }
 
     /// <summary>Who sends them can write the host's address on each.</summary>
-    [Fact]
-    public void However_many_packets_come_from_an_address_its_answers_are_heard()
+    [Theory]
+    [InlineData(1)]
+    // As long as a ping with a seal.
+    [InlineData(11)]
+    public void However_many_packets_come_from_an_address_its_answers_are_heard(int length)
     {
         using var service = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         using var client = new RoomClient($"127.0.0.1:{((IPEndPoint)service.Client.LocalEndPoint!).Port}", _ => { });
@@ -235,7 +238,7 @@ public sealed class FalseServices
                 if (service.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
                 {
                     for (var i = 0; i < 200; i++)
-                        service.Send([1], from);
+                        service.Send([1, .. new byte[length - 1]], from);
                     service.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
                 }
                 else
@@ -395,12 +398,8 @@ public sealed class FalseServices
     public void A_room_that_is_open_on_a_friend_s_device_is_not_opened_once_more()
     {
         var (listener, other, refused) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), "");
-        var (service, own) = (Anybody(listener), Anybody(other));
-        foreach (var (one, rooms, answer) in new (EventBasedLiteNetListener, Listed[], Message)[]
-        {
-            (listener, [new("Home", 1)], new(What.Refused) { Text = Protocol.NameTaken }),
-            (other, [], new(What.Entered)),
-        })
+        var (own, friend) = (Anybody(listener), Anybody(other));
+        foreach (var (one, rooms) in new (EventBasedLiteNetListener, Listed[])[] { (listener, []), (other, [new("Home", 1)]) })
         {
             one.ConnectionRequestEvent += request => request.Accept();
             one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
@@ -409,21 +408,27 @@ public sealed class FalseServices
                 if (said.PeekByte() != (byte)What.Opened)
                     return;
                 player.Send(Stranger.Write(new(What.PlayerCame)), DeliveryMethod.ReliableOrdered);
-                player.Send(Stranger.Write(answer), DeliveryMethod.ReliableOrdered);
+                player.Send(Stranger.Write(new(What.Entered)), DeliveryMethod.ReliableOrdered);
             };
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            own.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+            friend.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+        using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { });
         client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
-        Play(12, () => client.Rooms.Count == 1 && own.ConnectedPeersCount == 1, client, service, own);
-        Play(0.3, () => false, client, service, own);
+        void Until(Func<bool> so) => Play(12, so, client, own, friend);
+        Until(() => client.Rooms.Count == 1 && own.ConnectedPeersCount == 1);
 
         client.Create("home ", []);
-        Play(12, () => refused != "" || client.Stage == Stage.Room, client, service, own);
-        Assert.Equal((Stage.Lobby, Protocol.NameTaken), (client.Stage, refused));
-        service.Stop();
+        Until(() => refused != "" || client.Stage == Stage.Room);
+        Assert.Equal(Stage.Lobby, client.Stage);
+        Assert.StartsWith(Protocol.NameTaken, refused);
+
+        // Anybody at home can list names, and keeps none from a player who insists.
+        client.Create("home ", []);
+        Until(() => client.Stage == Stage.Room);
+        Assert.Equal(Stage.Room, client.Stage);
         own.Stop();
+        friend.Stop();
     }
 
     /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
