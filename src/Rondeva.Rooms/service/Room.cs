@@ -29,7 +29,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>Seconds for which a place that the host has freed isn't for others from there: a crowd would be quicker than any friend.</summary>
+    /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
     double ledSince = Uptime.Now;
     int lastNumber;
@@ -70,7 +70,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     public bool MustWait(IPAddress address)
     {
         var there = sentOut.FindAll(one => one.Address.Equals(address));
-        return there.Count > 0 && (Uptime.Now - sentOut[^1].At < Kept || Uptime.Now - there[^1].At < Kept * there.Count);
+        return sentOut.Exists(one => Uptime.Now - one.At < Kept) || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
@@ -156,7 +156,8 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
                 SendAll(told);
                 break;
             case What.Load when from.IsMaster:
-                (HasBegun, ledSince) = (true, Uptime.Now);
+                // A whole turn, but only once.
+                (HasBegun, ledSince) = (true, HasBegun ? ledSince : Uptime.Now);
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.

@@ -179,6 +179,13 @@ public sealed class RoomTests
         friends.Until(() =>
         {
             friends[2].Client.PassOn();
+            for (var i = 0; i < 3; i++)
+            {
+                // Whoever leads says that the race begins, again and again.
+                if (friends[i].Client.IsMaster)
+                    friends[i].Client.Load("");
+                friends[i].Client.GoOn();
+            }
             friends.Wait(0.1);
             return Masters(1).Count() == 3;
         });
