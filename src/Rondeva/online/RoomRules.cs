@@ -61,7 +61,7 @@ public static class RoomRules
     public static Setup Read(RoomClient client)
     {
         var rules = client.Properties;
-        var hasEyes = rules.Int("isEyes") != 1 && !IsClassic(client);
+        var hasEyes = HasEyes(client);
         return new Setup(Mode.Online)
         {
             // Also who came at the last moment, and whose looks are still on their way: everybody in the room can win.
@@ -84,6 +84,9 @@ public static class RoomRules
         return new(player.Number, skin, hasEyes ? player.Properties.Int("eyeNumber") ?? Looks.NoEyes : Looks.NoEyes,
             TrailText.Read(player.Properties.Text("trailColor") ?? "") ?? Looks.TrailOf(skin));
     }
+
+    /// <summary>Classic marbles have none, and a host can take them off.</summary>
+    public static bool HasEyes(RoomClient client) => client.Properties.Int("isEyes") != 1 && !IsClassic(client);
 
     public static bool IsClassic(RoomClient client) => client.Properties.Int("isClassic") == 1;
 

@@ -74,7 +74,7 @@ static class Seats
             if (player?.Number != worn?.Number || IsOwn() || Clock.RealNow - wornAt > 1)
             {
                 // The player needn't wait until the room knows the own marble.
-                worn = player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player);
+                worn = player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player, RoomRules.HasEyes(launcher.Client!));
                 wornAt = player?.Properties.Int("skinNumber") is null ? double.NegativeInfinity : Clock.RealNow;
             }
             it.Wear(worn);
