@@ -37,6 +37,9 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
 
+    /// <summary>Addresses of this device in its networks. Its service answers there too, and would be taken for another one.</summary>
+    HashSet<IPAddress> own = [];
+
     /// <summary>Where whoever is there was last asked.</summary>
     List<IPEndPoint> places = [];
     double asked = double.NegativeInfinity;
@@ -87,7 +90,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             left = now;
         if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
-            (asked, places) = (now, [.. Addresses()]);
+            (asked, places, own) = (now, [.. Addresses()], [.. Cards().Select(card => card.Address)]);
             places.ForEach(place => Ask(place));
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
@@ -118,7 +121,9 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             return null;
         try
         {
-            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(at, port)).FirstOrDefault();
+            // Friends may all enter the host's address, and the host too.
+            var own = Cards().Select(card => card.Address).ToHashSet();
+            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(own.Contains(at) ? IPAddress.Loopback : at, port)).FirstOrDefault();
         }
         catch (Exception fault) when (fault is SocketException or ArgumentException)
         {
@@ -133,13 +138,17 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         return
         [
             new(IPAddress.Loopback, Protocol.Port),
-            .. from card in NetworkInterface.GetAllNetworkInterfaces()
-               where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
-               from own in card.GetIPProperties().UnicastAddresses
-               where own.Address.AddressFamily == AddressFamily.InterNetwork
-               select new IPEndPoint(Broadcast(own.Address, own.IPv4Mask), Protocol.Port),
+            .. Cards().Select(card => new IPEndPoint(Broadcast(card.Address, card.IPv4Mask), Protocol.Port)),
         ];
     }
+
+    /// <summary>This device in each of its networks.</summary>
+    static IEnumerable<UnicastIPAddressInformation> Cards() =>
+        from card in NetworkInterface.GetAllNetworkInterfaces()
+        where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
+        from own in card.GetIPProperties().UnicastAddresses
+        where own.Address.AddressFamily == AddressFamily.InterNetwork
+        select own;
 
     static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
         new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
@@ -155,7 +164,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     public void Hear(IPEndPoint from, NetDataReader said)
     {
         // At home a service has one port; who answers from thousands has none.
-        if (address == "" && from.Port != Protocol.Port || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (address == "" && (from.Port != Protocol.Port || own.Contains(from.Address)) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
             Take(answer);

@@ -44,6 +44,9 @@ public sealed partial class RoomClient
     /// </summary>
     static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
     const double Trusted = -1;
+    double enteredAt;
+
+    static bool IsTrusted(Way way) => entered.GetValueOrDefault(way.Service.At) == Trusted;
 
     /// <summary>Seconds for which nobody stays in a false room.</summary>
     internal double LongStay { get; init; } = 300;

@@ -113,7 +113,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         // What the library itself stumbles over ends no game.
         Try(network.PollEvents);
         while (!IsLoading && later.TryDequeue(out var news))
-            Hear(news, chosen!);
+            Try(() => Hear(news, chosen!));
         // Whoever heard of it may have closed the connection.
         if (!network.IsRunning)
             return;
@@ -122,13 +122,13 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
-        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - entered[chosen!.Service.At] > LongStay)
-            entered[chosen.Service.At] = Trusted;
+        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - enteredAt > LongStay)
+            entered[chosen!.Service.At] = Trusted;
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
-            if (ways.Exists(way => way.Waits > ShortPatience))
+            if (ways.Exists(way => way.Waits > (IsTrusted(way) ? 3 * ShortPatience : ShortPatience)))
                 AskOthers(others.Count);
             ListRooms();
         }
@@ -244,6 +244,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
             return;
         others.Remove(way);
+        // Whoever only passes on what friends say can fall silent in the middle of any race.
+        if (Stage == Stage.Room)
+            entered[way.Service.At] = Uptime.Now;
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Address != "" || IsHere(way) ? Cut : "The room was on a friend's device, which can't be reached any more.");
@@ -313,7 +316,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.Entered:
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
-                entered[from.Service.At] = Uptime.Now;
+                enteredAt = Uptime.Now;
+                if (!IsTrusted(from))
+                    entered[from.Service.At] = enteredAt;
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);

@@ -113,7 +113,11 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.IsHostHere || !by.Origin.IsHere))
             Refuse(by, Protocol.NameTaken);
         else if (other is { HasBegun: false, IsFull: false, OpenedFrom.IsHere: true })
+        {
+            other.Change(by.Plans);
+            by.Plans = [];
             Enter(by, other);
+        }
         // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
         else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.OpenedFrom == by.Origin) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");

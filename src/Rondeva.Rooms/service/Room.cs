@@ -95,12 +95,18 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
         }
         outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
-        if (!openedFrom.IsHere || !member.Origin.IsHere || Master!.Origin.IsHere)
-            return;
-        // At home the host only went out for a moment, and finds the room in another's hands.
-        members.Remove(member);
-        members.Insert(0, member);
-        TellMaster();
+        if (PutHostFirst())
+            TellMaster();
+    }
+
+    /// <summary>At home the host may only have gone out for a moment, and nobody else takes the room over. True where somebody did.</summary>
+    bool PutHostFirst()
+    {
+        if (HasBegun || !openedFrom.IsHere || Master?.Origin.IsHere == true || members.Find(member => member.Origin.IsHere) is not { } host)
+            return false;
+        members.Remove(host);
+        members.Insert(0, host);
+        return true;
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
@@ -109,7 +115,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
         var isMaster = member.IsMaster;
         member.Room = null;
         members.Remove(member);
-        if (isMaster)
+        if (PutHostFirst() || isMaster)
             TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
             Remove(number);
@@ -152,8 +158,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
                 SendAll(told with { Spot = from.Spot });
                 break;
             case What.RoomProperties when from.IsMaster:
-                properties.Merge(asked.Given);
-                SendAll(told);
+                Change(asked.Given);
                 break;
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
@@ -167,6 +172,13 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
                 TellMaster();
                 break;
         }
+    }
+
+    public void Change(Table given)
+    {
+        properties.Merge(given);
+        foreach (var part in given.Parts())
+            SendAll(new(What.RoomProperties) { Given = part });
     }
 
     /// <summary>For its owner, or the room.</summary>

@@ -243,7 +243,10 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = Lobby.Room;
                 break;
             // Whoever becomes the host keeps what the room has agreed on, until changing it.
-            case What.Leads when IsMaster:
+            case What.Leads:
+                (isStartClicked, isStarted) = (false, false);
+                if (!IsMaster)
+                    break;
                 Settings.Borrow(() => RoomRules.Take(Client!.Properties));
                 sentRules = RoomRules.Mine();
                 break;

@@ -69,7 +69,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     public override string QuotaIcon => "icon_trophy";
 
-    public override string NoPause => client.Players.Count > 1 ? "The others race on" : "The race goes on";
+    /// <summary>The winner is shown at once.</summary>
+    public override string? NoPause => score.IsOver ? null : client.Players.Count > 1 ? "The others race on" : "The race goes on";
 
     /// <summary>Between two races. The next one comes by itself, but nobody must wait for it. Escape may have been meant for the pause before.</summary>
     Button Leave => new("LeaveButton", "Leave", "icon_door") { Size = EndPanel.Way, Pressed = { Controls.MenuClick } };

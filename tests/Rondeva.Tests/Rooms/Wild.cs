@@ -206,7 +206,11 @@ public sealed class Wild : IDisposable
             () => Tell(new(What.Leads) { Player = Any(1, 2) }),
             () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2) }),
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
-            () => Tell(new(What.Load) { Text = Race }),
+            () =>
+            {
+                Tell(new(What.Load) { Text = Race });
+                Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble }));
+            },
             () => Make(1, $"{Folder}track1", 0),
             () => Make(2, Gate, 0),
             () => Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble })),
