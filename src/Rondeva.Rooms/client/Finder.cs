@@ -142,13 +142,25 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         ];
     }
 
-    /// <summary>This device in each of its networks.</summary>
-    static IEnumerable<UnicastIPAddressInformation> Cards() =>
-        from card in NetworkInterface.GetAllNetworkInterfaces()
-        where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
-        from own in card.GetIPProperties().UnicastAddresses
-        where own.Address.AddressFamily == AddressFamily.InterNetwork
-        select own;
+    /// <summary>This device in each of its networks. None where the system doesn't tell.</summary>
+    static List<UnicastIPAddressInformation> Cards()
+    {
+        try
+        {
+            return
+            [
+                .. from card in NetworkInterface.GetAllNetworkInterfaces()
+                   where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                   from own in card.GetIPProperties().UnicastAddresses
+                   where own.Address.AddressFamily == AddressFamily.InterNetwork
+                   select own,
+            ];
+        }
+        catch (NetworkInformationException)
+        {
+            return [];
+        }
+    }
 
     static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
         new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);

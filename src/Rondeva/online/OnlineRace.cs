@@ -24,8 +24,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Degrees a second, of the gate.</summary>
     const float Turning = 300;
 
-    /// <summary>No gate stays closed for so many seconds.</summary>
-    const double LongestStart = 8;
+    /// <summary>No gate stays closed for longer than the rules say, by so many seconds.</summary>
+    const double Late = 1;
 
     /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
     const float Haste = 8;
@@ -127,7 +127,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
-                lap.Start ??= time - news.Time is >= 0 and < LongestStart ? time : news.Time;
+                lap.Start ??= time - news.Time is var wait && wait >= 0 && wait < Setup.StartingTime + Late ? time : news.Time;
                 break;
             case What.Leads:
                 idleSince = client.Time;
