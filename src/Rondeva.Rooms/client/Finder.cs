@@ -175,8 +175,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        // At home a service has one port; who answers from thousands has none.
-        if (address == "" && (from.Port != Protocol.Port || own.Contains(from.Address)) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (address == "" && own.Contains(from.Address) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
             Take(answer);

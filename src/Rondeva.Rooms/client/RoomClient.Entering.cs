@@ -19,8 +19,8 @@ public sealed partial class RoomClient
     /// <summary>Seconds after which a player who leaves is out, answer or not.</summary>
     const double LeavePatience = 3;
 
-    /// <summary>Seconds after which all others who list the room are asked too.</summary>
-    const double ShortPatience = 1;
+    /// <summary>Seconds after which all others who list the room are asked too. Where somebody was just sent out, or many come and go, an honest service takes its time.</summary>
+    const double ShortPatience = 3.5;
 
     /// <summary>A room that the player wants to open, and since when.</summary>
     (string Name, Table Properties, double Since)? planned;
@@ -45,8 +45,6 @@ public sealed partial class RoomClient
     static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
     const double Trusted = -1;
     double enteredAt;
-
-    static bool IsTrusted(Way way) => entered.GetValueOrDefault(way.Service.At) == Trusted;
 
     /// <summary>Seconds for which nobody stays in a false room.</summary>
     internal double LongStay { get; init; } = 300;

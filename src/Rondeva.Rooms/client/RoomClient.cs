@@ -42,7 +42,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         NetDebug.Logger = new Silence();
         var doorman = new Doorman();
         network = new(this, new Seal(service => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes() : (isKnown ? answers : strangers).Covers(from),
+            // At home a service has one port; who answers from thousands has none, and uses up nothing.
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
+                : (address != "" || from.Port == Protocol.Port) && (isKnown ? answers : strangers).Covers(from),
             askedWith: doorman.NumberOf))
         {
             UnconnectedMessagesEnabled = true,
@@ -128,7 +130,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
-            if (ways.Exists(way => way.Waits > (IsTrusted(way) ? 3 * ShortPatience : ShortPatience)))
+            if (ways.Exists(way => way.Waits > ShortPatience))
                 AskOthers(others.Count);
             ListRooms();
         }
@@ -317,7 +319,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
                 enteredAt = Uptime.Now;
-                if (!IsTrusted(from))
+                if (entered.GetValueOrDefault(from.Service.At) != Trusted)
                     entered[from.Service.At] = enteredAt;
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))

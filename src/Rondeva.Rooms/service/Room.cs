@@ -66,14 +66,11 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public bool HasSentOut(Member member) => sentOut.Exists(one => one.Address.Equals(member.Address) && one.Name == member.Name && Uptime.Now - one.At < Memory);
 
-    /// <summary>
-    /// The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names. At home others
-    /// come in at once: whoever waited would go on to the next room of this name, which may be a false one.
-    /// </summary>
+    /// <summary>The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names.</summary>
     public bool MustWait(IPAddress address)
     {
         var there = sentOut.FindAll(one => one.Address.Equals(address));
-        return !openedFrom.IsHere && sentOut.Exists(one => Uptime.Now - one.At < Kept) || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
+        return sentOut.Exists(one => Uptime.Now - one.At < Kept) || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
