@@ -37,8 +37,8 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
 
-    /// <summary>Addresses of this device in its networks. Its service answers there too, and would be taken for another one.</summary>
-    HashSet<IPAddress> own = [];
+    /// <summary>Where this device is in its networks. Its service answers there too, and would be taken for another one.</summary>
+    List<UnicastIPAddressInformation> cards = [];
 
     /// <summary>Where whoever is there was last asked.</summary>
     List<IPEndPoint> places = [];
@@ -90,7 +90,10 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             left = now;
         if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
-            (asked, places, own) = (now, [.. Addresses()], [.. Cards().Select(card => card.Address)]);
+            asked = now;
+            if (address == "")
+                cards = Cards();
+            places = [.. Addresses()];
             places.ForEach(place => Ask(place));
         }
         if (now < decideAt && (address == "" || answers.Count == 0))
@@ -122,8 +125,8 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         try
         {
             // Friends may all enter the host's address, and the host too.
-            var own = Cards().Select(card => card.Address).ToHashSet();
-            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(own.Contains(at) ? IPAddress.Loopback : at, port)).FirstOrDefault();
+            var cards = Cards();
+            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(IsOwn(at, cards) ? IPAddress.Loopback : at, port)).FirstOrDefault();
         }
         catch (Exception fault) when (fault is SocketException or ArgumentException)
         {
@@ -138,9 +141,11 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         return
         [
             new(IPAddress.Loopback, Protocol.Port),
-            .. Cards().Select(card => new IPEndPoint(Broadcast(card.Address, card.IPv4Mask), Protocol.Port)),
+            .. cards.Select(card => new IPEndPoint(Broadcast(card.Address, card.IPv4Mask), Protocol.Port)),
         ];
     }
+
+    static bool IsOwn(IPAddress address, List<UnicastIPAddressInformation> cards) => cards.Exists(card => card.Address.Equals(address));
 
     /// <summary>This device in each of its networks. None where the system doesn't tell.</summary>
     static List<UnicastIPAddressInformation> Cards()
@@ -175,7 +180,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (address == "" && own.Contains(from.Address) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (IsOwn(from.Address, cards) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
             Take(answer);
