@@ -6,8 +6,14 @@ namespace Rondeva.Rooms;
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
 sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 {
-    /// <summary>Those that can still be found.</summary>
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Seconds for which a name stays with those who have raced there: they meet again under it, and a stranger would wait for them.</summary>
+    const double Reserved = 60;
+
+    /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
+    const int MostReserved = 1000;
+    readonly Queue<(Room Room, double At)> over = [];
     readonly HashSet<Member> members = [];
 
     /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
@@ -95,6 +101,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
+        while (over.TryPeek(out var last) && (Uptime.Now - last.At > Reserved || over.Count > MostReserved))
+            Forget(over.Dequeue().Room);
         var now = Newest();
         if (!now.SequenceEqual(told))
             (told, version) = (now, version + 1);
@@ -103,17 +111,22 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         SendRooms([.. outside.OrderBy(member => member.Told).InTurn(member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
     }
 
+    /// <summary>At home it is the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.</summary>
+    static bool IsFree(Room name, Member by) =>
+        by.Origin.IsHere ? name.HasBegun || !name.IsHostHere : name.HasBegun && name.EntriesFrom(by.Address) > 0;
+
     public void Create(Member by, string name)
     {
         if (by.Room is not null)
             return;
         if (name == "")
             Refuse(by, "A room needs a name.");
-        // At home it is the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.
-        else if (rooms.TryGetValue(name, out var other) && !other.HasBegun && (other.IsHostHere || !by.Origin.IsHere))
+        else if (rooms.TryGetValue(name, out var other) && !IsFree(other, by))
             Refuse(by, Protocol.NameTaken);
-        else if (other is { HasBegun: false, IsFull: false, OpenedFrom.IsHere: true })
+        else if (other is { HasBegun: false, OpenedFrom.IsHere: true })
         {
+            if (other.IsFull)
+                Leave(other.Newest, "The host is back, and the room was full.");
             other.Change(by.Plans);
             by.Plans = [];
             Enter(by, other);
@@ -191,7 +204,17 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         room.Leave(member);
         Inside--;
-        if (room.Players == 0 && rooms.GetValueOrDefault(room.Name) == room)
+        if (room.Players > 0)
+            return;
+        if (room.HasBegun)
+            over.Enqueue((room, Uptime.Now));
+        else
+            Forget(room);
+    }
+
+    void Forget(Room room)
+    {
+        if (rooms.GetValueOrDefault(room.Name) == room)
             rooms.Remove(room.Name);
     }
 }

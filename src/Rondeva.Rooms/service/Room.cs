@@ -31,6 +31,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
+    double keptUntil;
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -46,7 +47,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     public Member? Master => members.FirstOrDefault();
 
-    /// <summary>Nobody comes in any more, and others may have its name.</summary>
+    public Member Newest => members[^1];
+
+    /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
     /// <summary>Somebody on the service's own device is in the room.</summary>
@@ -62,6 +65,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     {
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Address, member.Name, Uptime.Now));
+        // Nobody has to wait for longer because others are sent out too.
+        if (Uptime.Now > keptUntil + 1)
+            keptUntil = Uptime.Now + Kept;
     }
 
     public bool HasSentOut(Member member) => sentOut.Exists(one => one.Address.Equals(member.Address) && one.Name == member.Name && Uptime.Now - one.At < Memory);
@@ -70,7 +76,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     public bool MustWait(IPAddress address)
     {
         var there = sentOut.FindAll(one => one.Address.Equals(address));
-        return sentOut.Exists(one => Uptime.Now - one.At < Kept) || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
+        return Uptime.Now < keptUntil || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));

@@ -132,23 +132,64 @@ public sealed class Strangers
         if (OperatingSystem.IsMacOS())
             return;
         using var friends = new Friends(1, roomsOfAddress: 1);
-        using var link = new Link(friends.Port, "127.0.0.2");
-        var (host, stranger) = (friends[0].Client, friends.Add("Stranger", link.Port).Client);
+        var links = Enumerable.Range(0, 5).Select(_ => new Link(friends.Port, "127.0.0.2")).ToList();
+        var (host, strangers) = (friends[0].Client, links.ConvertAll(link => friends.Add("Stranger", link.Port).Client));
+        void Enter(RoomClient stranger)
+        {
+            stranger.Join("Home");
+            friends.Until(() => stranger.Stage == Stage.Room);
+        }
         void Leave()
         {
             host.Leave();
-            friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
+            friends.Until(() => host.Stage == Stage.Lobby && strangers[0].IsMaster);
         }
-        stranger.Join("Home");
-        friends.Until(() => stranger.Stage == Stage.Room);
+        strangers[..4].ForEach(Enter);
         Leave();
+        Enter(strangers[4]);
 
+        // The last one makes way.
         host.Create("Home", []);
-        friends.Until(() => host.IsMaster && host.Players.Count == 2 && !stranger.IsMaster);
+        friends.Until(() => host.IsMaster && !strangers[0].IsMaster);
+        Assert.Equal([Stage.Room, Stage.Lobby], strangers[3..].Select(stranger => stranger.Stage));
 
         Leave();
         host.Create("Garden", []);
         friends.Until(() => host.Stage == Stage.Room);
+        links.ForEach(link => link.Dispose());
+    }
+
+    /// <summary>Friends meet again under the name that they know, and a stranger would wait for them there.</summary>
+    [Fact]
+    public void The_name_of_a_room_stays_with_those_who_have_raced_in_it()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        using var another = new Link(friends.Port, "127.0.0.3");
+        var (friend, stranger) = (friends.Add("Friend", link.Port), friends.Add("Stranger", another.Port));
+        void Open()
+        {
+            friend.Client.Create("Home", []);
+            friends.Until(() => friend.Client.Stage == Stage.Room);
+        }
+        Open();
+        friend.Client.Load("MultiplayerBattle");
+        friends.Until(() => friend.Client.IsLoading);
+        friend.Client.GoOn();
+        void Take()
+        {
+            var told = stranger.Told(What.Refused).Count();
+            stranger.Client.Create("Home", []);
+            friends.Until(() => stranger.Told(What.Refused).Count() > told);
+        }
+
+        Take();
+        friend.Client.Leave();
+        friends.Until(() => friend.Client.Stage == Stage.Lobby);
+        Take();
+        Open();
     }
 
     /// <summary>After an update of the game another version's would take the port for as long as the visitor likes.</summary>
