@@ -37,8 +37,15 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
     readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
 
-    /// <summary>Where this device is in its networks. Its service answers there too, and would be taken for another one.</summary>
-    List<UnicastIPAddressInformation> cards = [];
+    /// <summary>The device's own service answers in each of them too, and would be taken for another one.</summary>
+    List<Network> networks = [];
+
+    /// <summary>
+    /// Questions to those who seem to be a service, of each and of all. What goes to addresses that nobody has stays in the system for seconds,
+    /// until nothing else goes out.
+    /// </summary>
+    readonly Shares questions = new(1, 1);
+    readonly Allowance allQuestions = new(150, 50);
 
     /// <summary>Where whoever is there was last asked.</summary>
     List<IPEndPoint> places = [];
@@ -92,7 +99,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         {
             asked = now;
             if (address == "")
-                cards = Cards();
+                networks = Network.All();
             places = [.. Addresses()];
             places.ForEach(place => Ask(place));
         }
@@ -125,8 +132,8 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         try
         {
             // Friends may all enter the host's address, and the host too.
-            var cards = Cards();
-            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(IsOwn(at, cards) ? IPAddress.Loopback : at, port)).FirstOrDefault();
+            var networks = Network.All();
+            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(IsOwn(at, networks) ? IPAddress.Loopback : at, port)).FirstOrDefault();
         }
         catch (Exception fault) when (fault is SocketException or ArgumentException)
         {
@@ -141,34 +148,11 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         return
         [
             new(IPAddress.Loopback, Protocol.Port),
-            .. cards.Select(card => new IPEndPoint(Broadcast(card.Address, card.IPv4Mask), Protocol.Port)),
+            .. networks.Select(network => new IPEndPoint(network.Broadcast, Protocol.Port)),
         ];
     }
 
-    static bool IsOwn(IPAddress address, List<UnicastIPAddressInformation> cards) => cards.Exists(card => card.Address.Equals(address));
-
-    /// <summary>This device in each of its networks. None where the system doesn't tell.</summary>
-    static List<UnicastIPAddressInformation> Cards()
-    {
-        try
-        {
-            return
-            [
-                .. from card in NetworkInterface.GetAllNetworkInterfaces()
-                   where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
-                   from own in card.GetIPProperties().UnicastAddresses
-                   where own.Address.AddressFamily == AddressFamily.InterNetwork
-                   select own,
-            ];
-        }
-        catch (NetworkInformationException)
-        {
-            return [];
-        }
-    }
-
-    static IPAddress Broadcast(IPAddress own, IPAddress mask) =>
-        new([.. own.GetAddressBytes().Zip(mask.GetAddressBytes(), (part, masked) => (byte)(part | ~masked))]);
+    static bool IsOwn(IPAddress address, List<Network> networks) => networks.Exists(network => network.Own.Equals(address));
 
     /// <summary>Each question bears the number of where it goes, and its answer repeats that: nobody answers for another.</summary>
     /// <param name="told">The number that came from there, if any. The service hears who repeats it however many others write the player's address on their questions.</param>
@@ -180,12 +164,12 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (IsOwn(from.Address, cards) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        if (IsOwn(from.Address, networks) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
             Take(answer);
         // All at home have heard that question, and anybody can write another's address on an answer. So whoever is there is asked alone.
-        else if (address == "" || places.Exists(place => answer.Asked == doorman.NumberOf(place)))
+        else if ((address == "" || places.Exists(place => answer.Asked == doorman.NumberOf(place))) && questions.Covers(answer.At) && allQuestions.Covers(1))
             Ask(answer.At, answer.Number);
     }
 

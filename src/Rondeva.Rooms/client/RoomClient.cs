@@ -339,7 +339,11 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         Report(news);
     }
 
-    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) => finder.Hear(from, reader);
+    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
+    {
+        if (Stage != Stage.Room)
+            finder.Hear(from, reader);
+    }
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Diagnostics;
 using Play;
 using Rondeva.Rooms;
@@ -71,6 +72,15 @@ public sealed class RoomTests
         friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
         friends[4].Client.Create("Home", []);
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
+    }
+
+    [Theory]
+    [InlineData("10.7.1.2", 0xffffff00, "10.7.1.255", "10.7.1.99", "10.7.2.2")]
+    [InlineData("192.168.20.1", 0xfffff000, "192.168.31.255", "192.168.16.4", "192.168.32.1")]
+    public void Friends_at_home_are_all_who_are_in_the_same_network(string own, uint mask, string all, string friend, string stranger)
+    {
+        var network = new Network(IPAddress.Parse(own), mask);
+        Assert.Equal((all, true, false), ($"{network.Broadcast}", network.Has(IPAddress.Parse(friend)), network.Has(IPAddress.Parse(stranger))));
     }
 
     /// <summary>All others stand still meanwhile, which would look like a fault of the game.</summary>

@@ -1,0 +1,53 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+
+namespace Rondeva.Rooms;
+
+/// <summary>One that this device is in, with the address that it has there.</summary>
+sealed record Network(IPAddress Own, uint Mask)
+{
+    readonly uint bits = Bits(Own) & Mask;
+
+    /// <summary>Reaches all who are there.</summary>
+    public IPAddress Broadcast
+    {
+        get
+        {
+            Span<byte> all = stackalloc byte[sizeof(uint)];
+            BinaryPrimitives.WriteUInt32BigEndian(all, bits | ~Mask);
+            return new(all);
+        }
+    }
+
+    static uint Bits(IPAddress address)
+    {
+        Span<byte> bytes = stackalloc byte[16];
+        address.TryWriteBytes(bytes, out _);
+        return BinaryPrimitives.ReadUInt32BigEndian(bytes);
+    }
+
+    /// <summary>Whoever has it is reached without a way round, if anybody has it.</summary>
+    public bool Has(IPAddress address) => Mask != 0 && (Bits(address) & Mask) == bits;
+
+    /// <summary>None where the system doesn't tell.</summary>
+    public static List<Network> All()
+    {
+        try
+        {
+            return
+            [
+                .. from card in NetworkInterface.GetAllNetworkInterfaces()
+                   where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                   from own in card.GetIPProperties().UnicastAddresses
+                   where own.Address.AddressFamily == AddressFamily.InterNetwork
+                   select new Network(own.Address, Bits(own.IPv4Mask)),
+            ];
+        }
+        catch (NetworkInformationException)
+        {
+            return [];
+        }
+    }
+}
