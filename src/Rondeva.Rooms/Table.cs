@@ -59,11 +59,17 @@ public sealed class Table : Dictionary<string, object>
     /// </summary>
     public void Merge(Table changes)
     {
-        var merged = new Table();
-        foreach (var (name, value) in this.Concat(changes))
-            merged[name] = value;
+        Take(changes);
+        if (!IsTooLarge)
+            return;
         Clear();
-        foreach (var (name, value) in merged.IsTooLarge ? changes : merged)
+        Take(changes);
+    }
+
+    /// <summary>One by one: who fills a table with names that are alike to a dictionary would have a whole one take its time.</summary>
+    void Take(Table changes)
+    {
+        foreach (var (name, value) in changes)
             this[name] = value;
     }
 
