@@ -40,14 +40,13 @@ public sealed partial class RoomClient
 
     /// <summary>
     /// When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked
-    /// before. Where the player stayed long it was none, and that one is asked first.
+    /// before. Where the player stayed long it was none: then it is less than 0, by the seconds of the stay, and that one is asked first.
     /// </summary>
     static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
-    const double Trusted = -1;
     double enteredAt;
 
-    /// <summary>Seconds for which nobody stays in a false room.</summary>
-    internal double LongStay { get; init; } = 300;
+    /// <summary>Seconds for which hardly anybody stays in a false room.</summary>
+    internal double LongStay { get; init; } = 60;
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()

@@ -124,8 +124,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
-        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - enteredAt > LongStay)
-            entered[chosen!.Service.At] = Trusted;
+        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - enteredAt is var stay && stay > LongStay)
+            entered[chosen!.Service.At] = Math.Min(entered[chosen.Service.At], -stay);
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
@@ -319,8 +319,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
                 enteredAt = Uptime.Now;
-                if (entered.GetValueOrDefault(from.Service.At) != Trusted)
-                    entered[from.Service.At] = enteredAt;
+                // A few short visits don't make a stranger of a friend.
+                entered[from.Service.At] = entered.GetValueOrDefault(from.Service.At) / 2 is var before && before < -LongStay ? before : enteredAt;
                 from.Widen();
                 foreach (var other in ways.Where(way => way != chosen))
                     network.DisconnectPeer(other.Peer);
