@@ -322,8 +322,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 // A few short visits don't make a stranger of a friend.
                 entered[from.Service.At] = entered.GetValueOrDefault(from.Service.At) / 2 is var before && before < -LongStay ? before : enteredAt;
                 from.Widen();
+                // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
                 foreach (var other in ways.Where(way => way != chosen))
-                    network.DisconnectPeer(other.Peer);
+                    network.DisconnectPeerForce(other.Peer);
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
