@@ -32,7 +32,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
         (tellAt, timeAt) = (number * 7 % (1000 / SpotsASecond), number * 7 % TimeAsked);
-        network = new(this, new Seal(_ => seal, askedWith: _ => 0)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
+        network = new(this, new Seal((_, _) => seal, askedWith: _ => 0)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         // Each room has an address of its own: of the strangers from one address only so many are heard at a time.
         var home = OperatingSystem.IsMacOS() ? IPAddress.Loopback : new IPAddress([127, 1, (byte)(room >> 8), (byte)room]);
         network.Start(home, IPAddress.IPv6Any, 0, true);
@@ -87,8 +87,9 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         if (service is not null)
             return;
-        seal = Finder.Read(from, reader, 0)!.Number;
-        service = network.Connect(from, "");
+        var told = Finder.Read(from, reader, 0)!;
+        seal = told.Number;
+        service = network.Connect(from, told.Wish);
     }
 
     public void OnPeerConnected(LiteNetPeer peer) => Enter();

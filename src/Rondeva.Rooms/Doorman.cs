@@ -24,6 +24,9 @@ sealed class Doorman(ReadOnlySpan<byte> secret)
         return SipHash(BinaryPrimitives.ReadUInt32LittleEndian(named) | (ulong)at.Port << 32 | 6UL << 56);
     }
 
+    /// <summary>Of one who asks from there. Whoever was behind the same address before knows the other number, and not what the player's game has asked with.</summary>
+    public long NumberOf(IPEndPoint at, long asked) => SipHash((ulong)(NumberOf(at) ^ asked));
+
     /// <summary>SipHash-2-4 of a single block. Whoever floods a service has it reckoned 200,000 times a second.</summary>
     long SipHash(ulong block)
     {
@@ -48,9 +51,10 @@ sealed class Doorman(ReadOnlySpan<byte> secret)
             return null;
         var answer = new NetDataWriter();
         answer.Put(Protocol.Answer);
-        answer.Put(said.GetLong());
+        var asked = said.GetLong();
+        answer.Put(asked);
         answer.Put(players);
-        answer.Put(NumberOf(from));
+        answer.Put(NumberOf(from, asked));
         return answer;
     }
 }

@@ -10,14 +10,14 @@ namespace Rondeva.Rooms;
 /// Ends every packet with the number that the service has told the player's address. The network library believes whatever
 /// bears that address, and anybody can write it on a packet.
 /// </summary>
-/// <param name="numberOf">For the way to whoever is on the other side.</param>
+/// <param name="numberOf">For the way to whoever is on the other side, and has asked with that number. None for what goes there.</param>
 /// <param name="hears">
 /// Whether one more packet from there is worth the time. For that also whether it bears a number that nobody else knows: anybody can use up
 /// what else is heard from an address.
 /// </param>
 /// <param name="takes">Whether so many more bytes may go there now.</param>
 /// <param name="askedWith">The number of a question to whoever is there, which nobody else repeats. None for a service, which asks nobody.</param>
-sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null, Func<IPEndPoint, long>? askedWith = null)
+sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool, bool>? hears = null, Func<IPEndPoint, int, bool>? takes = null, Func<IPEndPoint, long>? askedWith = null)
     : PacketLayerBase(sizeof(long))
 {
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
@@ -44,8 +44,10 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
 
     /// <summary>An answer repeats the number of its question, and a question the one of the service's last answer.</summary>
     bool RepeatsNumber(IPEndPoint from, ReadOnlySpan<byte> packet) => askedWith is null
-        ? BinaryPrimitives.ReadInt64LittleEndian(packet[^sizeof(long)..]) == numberOf(from)
-        : BinaryPrimitives.ReadInt64LittleEndian(packet[(1 + sizeof(int))..]) == askedWith(from);
+        ? BinaryPrimitives.ReadInt64LittleEndian(packet[^sizeof(long)..]) == numberOf(from, Asked(packet))
+        : Asked(packet) == askedWith(from);
+
+    static long Asked(ReadOnlySpan<byte> question) => BinaryPrimitives.ReadInt64LittleEndian(question[(1 + sizeof(int))..]);
 
     bool IsExpected(ReadOnlySpan<byte> packet) => packet.Length == 1 + Protocol.QuestionLength
         && BinaryPrimitives.ReadInt32LittleEndian(packet[1..]) == (askedWith is null ? Protocol.Question : Protocol.Answer);
@@ -56,7 +58,10 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
 
     /// <summary>A game asks before anybody speaks. What else bears the host's address would use up what is heard from there.</summary>
     bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0 && (askedWith is null || from is LiteNetPeer)
-        && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from) && IsHonest(data.AsSpan(0, length));
+        && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from, Last(data.AsSpan(0, length))) && IsHonest(data.AsSpan(0, length));
+
+    /// <summary>A wish to come in ends with what the player's game has asked with.</summary>
+    static long Last(ReadOnlySpan<byte> packet) => packet.Length < sizeof(long) ? 0 : BinaryPrimitives.ReadInt64LittleEndian(packet[^sizeof(long)..]);
 
     /// <summary>
     /// Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered. Nor does any
@@ -85,7 +90,7 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, bool, bool>?
             (to, length) = (nowhere, 0);
             return;
         }
-        BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), numberOf(to));
+        BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), numberOf(to, null));
         length += sizeof(long);
     }
 }

@@ -189,5 +189,17 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             : new(new(from.Address, from.Port), said.GetLong(), said.GetInt(), said.GetLong(), now);
 
     /// <summary>A service, with the number of the question and the one that it hears the player by.</summary>
-    public sealed record Answer(IPEndPoint At, long Asked, int Players, long Number, double Heard);
+    public sealed record Answer(IPEndPoint At, long Asked, int Players, long Number, double Heard)
+    {
+        /// <summary>To come in.</summary>
+        public NetDataWriter Wish
+        {
+            get
+            {
+                var wish = new NetDataWriter();
+                wish.Put(Asked);
+                return wish;
+            }
+        }
+    }
 }

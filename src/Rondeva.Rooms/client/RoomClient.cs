@@ -41,7 +41,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     {
         NetDebug.Logger = new Silence();
         var doorman = new Doorman();
-        network = new(this, new Seal(service => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
+        network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
                 : (address != "" || from.Port == Protocol.Port) && (isKnown ? answers : strangers).Covers(from),

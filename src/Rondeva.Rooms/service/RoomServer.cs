@@ -92,14 +92,20 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
-    long NumberOf(IPEndPoint other) => other is LiteNetPeer { Tag: Member member } ? member.Seal : doorman.NumberOf(other);
+    /// <summary>Of whoever is being let in at this moment.</summary>
+    long letIn;
+
+    long NumberOf(IPEndPoint other, long? asked) => other is LiteNetPeer { Tag: Member member } ? member.Seal : asked is { } with ? doorman.NumberOf(other, with) : letIn;
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
         lock (gate)
         {
-            if (entrance.Admits(request.RemoteEndPoint.Address))
+            if (request.Data.TryGetLong(out var asked) && entrance.Admits(request.RemoteEndPoint.Address))
+            {
+                letIn = doorman.NumberOf(request.RemoteEndPoint, asked);
                 request.Accept();
+            }
             else
                 // Without a word, so that the player's game goes on knocking, and comes in as soon as somebody leaves.
                 request.RejectForce();
@@ -111,7 +117,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             peer.ResendRttMultiplier = 0.5f;
-            var member = new Member(peer, doorman.NumberOf(peer), entrance.OriginOf(peer.Address));
+            var member = new Member(peer, letIn, entrance.OriginOf(peer.Address));
             peer.Tag = member;
             entrance.Arrive(member);
         }

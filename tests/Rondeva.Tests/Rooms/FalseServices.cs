@@ -19,7 +19,7 @@ public sealed class FalseServices
     /// <summary>Whoever is in the home network can pass for a service.</summary>
     internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
-        var service = new LiteNetManager(listener, new Seal(_ => 0)) { UnconnectedMessagesEnabled = true };
+        var service = new LiteNetManager(listener, new Seal((_, _) => 0)) { UnconnectedMessagesEnabled = true };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..12], .. new byte[12]], from);
         service.Start(0);
         return service;

@@ -35,7 +35,7 @@ public sealed class ForeignPackets
     {
         byte[] packet = [Unconnected, .. Finder.Question(1, told)];
         var (from, length, known) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length, !isKnown);
-        new Seal(_ => 5, (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
+        new Seal((_, _) => 5, (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
         Assert.Equal(isKnown, known);
     }
 
@@ -58,7 +58,7 @@ public sealed class ForeignPackets
     {
         byte[] packet = [.. said.Select(part => (byte)part), .. new byte[8]];
         var (from, length) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length);
-        new Seal(_ => 0).ProcessInboundPacket(ref from, ref packet, ref length);
+        new Seal((_, _) => 0).ProcessInboundPacket(ref from, ref packet, ref length);
         Assert.Equal(isHeard ? said.Length : 0, length);
     }
 
@@ -68,7 +68,7 @@ public sealed class ForeignPackets
     [InlineData(7900, false)]
     public void Nobody_comes_back_while_the_last_connection_is_being_forgotten(float away, bool isHeard)
     {
-        var seal = new Seal(_ => 0);
+        var seal = new Seal((_, _) => 0);
         var service = new LiteNetManager(new EventBasedLiteNetListener(), seal) { DisconnectTimeout = 8000 };
         Assert.True(service.StartInManualMode(0));
         var player = service.Connect(new IPEndPoint(IPAddress.Loopback, 9), "")!;
@@ -89,11 +89,12 @@ public sealed class ForeignPackets
         using var friends = new Friends(1);
         using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var listener = new EventBasedLiteNetListener();
-        var forger = new LiteNetManager(listener, new Seal(_ => 12345, askedWith: _ => 0)) { MaxConnectAttempts = 1 };
+        var forger = new LiteNetManager(listener, new Seal((_, _) => 12345, askedWith: _ => 0)) { MaxConnectAttempts = 1 };
         var connected = false;
         listener.PeerConnectedEvent += _ => connected = true;
         forger.Start(0);
-        forger.Connect(new IPEndPoint(IPAddress.Loopback, friends.Port), "");
+        var service = new IPEndPoint(IPAddress.Loopback, friends.Port);
+        forger.Connect(service, new Finder.Answer(service, 0, 0, 0, 0).Wish);
         for (var length = 1; length <= Protocol.QuestionLength; length++)
             stranger.Send([Unconnected, .. Finder.Question(0)[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
         friends.Wait(0.3);

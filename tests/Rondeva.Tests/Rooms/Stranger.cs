@@ -16,11 +16,12 @@ sealed class Stranger : IDisposable
     public Stranger(int port)
     {
         var listener = new EventBasedLiteNetListener();
-        network = new(listener, new Seal(_ => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
+        network = new(listener, new Seal((_, _) => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
         listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
         {
-            seal = Finder.Read(from, answer, 0)!.Number;
-            service = network.Connect(from, "");
+            var told = Finder.Read(from, answer, 0)!;
+            seal = told.Number;
+            service = network.Connect(from, told.Wish);
         };
         network.Start();
         network.SendUnconnectedMessage(Finder.Question(0), new IPEndPoint(IPAddress.Loopback, port));
