@@ -38,6 +38,9 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
         var isSealed = Kind(data[0]) != Unconnected;
         // What nobody asks or answers isn't counted, so that it uses up nothing.
         var isSound = isSealed ? IsSealed(from, data, ref length) && !IsBeingForgotten(from) : IsExpected(packet);
+        // Those that come before their turn are kept, and would take up the room of the longest.
+        if (isSound && Kind(data[0]) is > 0 and < Receipt)
+            data = data[..length];
         if (!isSound || hears?.Invoke(from, isSealed || RepeatsNumber(from, packet)) == false)
             length = 0;
     }
