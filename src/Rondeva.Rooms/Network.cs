@@ -31,7 +31,7 @@ sealed record Network(IPAddress Own, uint Mask)
     /// <summary>Whoever has it is reached without a way round, if anybody has it.</summary>
     public bool Has(IPAddress address) => Mask != 0 && (Bits(address) & Mask) == bits;
 
-    /// <summary>None where the system doesn't tell.</summary>
+    /// <summary>None where the system doesn't tell, or a card vanishes at this very moment.</summary>
     public static List<Network> All()
     {
         try
@@ -45,7 +45,7 @@ sealed record Network(IPAddress Own, uint Mask)
                    select new Network(own.Address, Bits(own.IPv4Mask)),
             ];
         }
-        catch (NetworkInformationException)
+        catch (Exception fault) when (fault is NetworkInformationException or ArgumentException)
         {
             return [];
         }
