@@ -113,7 +113,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     /// <summary>At home it is the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.</summary>
     static bool IsFree(Room name, Member by) =>
-        by.Origin.IsHere ? name.HasBegun || !name.IsHostHere : name.HasBegun && name.EntriesFrom(by.Address) > 0;
+        by.Origin.IsHere ? name.HasBegun || !name.IsHostHere : name.HasBegun && name.Knows(by.Address);
 
     public void Create(Member by, string name)
     {
@@ -122,7 +122,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !IsFree(other, by))
-            Refuse(by, Protocol.NameTaken);
+            Refuse(by, other.HasBegun ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
         else if (other is { HasBegun: false, OpenedFrom.IsHere: true })
         {
             if (other.IsFull)
@@ -136,7 +136,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            Enter(by, rooms[name] = new(name, ++opened, by.Origin, by.Plans, outbox));
+            rooms[name] = new(name, ++opened, by.Origin, by.Plans, outbox);
+            if (other is not null)
+                rooms[name].Remember(other);
+            Enter(by, rooms[name]);
             by.Plans = [];
         }
     }
@@ -159,7 +162,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         if (by.Room is not null)
             return;
-        if (!rooms.TryGetValue(name, out var room))
+        if (!rooms.TryGetValue(name, out var room) || room.Players == 0)
             Refuse(by, "There is no room with this name.");
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");

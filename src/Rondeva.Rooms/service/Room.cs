@@ -81,6 +81,15 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
+    /// <summary>Somebody from there has been here, or in one of the same name before.</summary>
+    public bool Knows(IPAddress address) => entries.ContainsKey(address);
+
+    public void Remember(Room before)
+    {
+        foreach (var address in before.entries.Keys)
+            entries.TryAdd(address, 0);
+    }
+
     public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
 
     public void Enter(Member member)
