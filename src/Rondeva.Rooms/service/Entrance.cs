@@ -123,8 +123,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !IsFree(other, by))
             Refuse(by, other.HasBegun ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
-        else if (other is { HasBegun: false, OpenedFrom.IsHere: true })
+        else if (other is { HasBegun: false })
         {
+            // Whoever waits there is found by the others, and a stranger can be sent out.
+            other.OpenedFrom = by.Origin;
             if (other.IsFull)
                 Leave(other.Newest, "The host is back, and the room was full.");
             other.Change(by.Plans);
@@ -209,7 +211,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Inside--;
         if (room.Players > 0)
             return;
-        if (room.HasBegun)
+        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom == room.OpenedFrom) < roomsOfAddress)
             over.Enqueue((room, Uptime.Now));
         else
             Forget(room);

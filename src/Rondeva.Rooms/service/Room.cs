@@ -39,9 +39,10 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     public string Name => name;
 
     /// <summary>The list begins with the highest.</summary>
-    public (bool, int) Rank => (openedFrom.IsHere, number);
+    public (bool, int) Rank => (OpenedFrom.IsHere, number);
 
-    public Origin OpenedFrom => openedFrom;
+    /// <summary>Changes where the host of a device finds the own room's name in a guest's hands.</summary>
+    public Origin OpenedFrom { get; set; } = openedFrom;
 
     public int Players => members.Count;
 
@@ -117,7 +118,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>At home the host may only have gone out for a moment, and nobody else takes the room over. True where somebody did.</summary>
     bool PutHostFirst()
     {
-        if (HasBegun || !openedFrom.IsHere || Master?.Origin.IsHere == true || members.Find(member => member.Origin.IsHere) is not { } host)
+        if (HasBegun || !OpenedFrom.IsHere || Master?.Origin.IsHere == true || members.Find(member => member.Origin.IsHere) is not { } host)
             return false;
         members.Remove(host);
         members.Insert(0, host);

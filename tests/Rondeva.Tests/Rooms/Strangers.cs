@@ -120,10 +120,11 @@ public sealed class Strangers
         stranger.Client.Create("Home", []);
         friends.Until(() => stranger.Client.Stage == Stage.Room);
         friends[0].Client.Create("Home", []);
-        friends.Until(() => friends[0].Client.Stage == Stage.Room);
+        friends.Until(() => friends[0].Client.IsMaster);
 
+        // Who waits there may as well be a friend, so nobody is left behind in a room that can't be found.
         friend.Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends.Until(() => friends[0].Client.Players.Count == 3);
     }
 
     [Fact]
