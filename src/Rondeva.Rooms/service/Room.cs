@@ -28,6 +28,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
+    readonly HashSet<IPAddress> raced = [];
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
@@ -82,14 +83,10 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
-    /// <summary>Somebody from there has been here, or in one of the same name before.</summary>
-    public bool Knows(IPAddress address) => entries.ContainsKey(address);
+    /// <summary>Somebody from there has raced here, or in a room of the same name before.</summary>
+    public bool Knows(IPAddress address) => raced.Contains(address);
 
-    public void Remember(Room before)
-    {
-        foreach (var address in before.entries.Keys)
-            entries.TryAdd(address, 0);
-    }
+    public void Remember(Room before) => raced.UnionWith(before.raced);
 
     public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
 
@@ -179,6 +176,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
                 (HasBegun, ledSince) = (true, HasBegun ? ledSince : Uptime.Now);
+                raced.UnionWith(members.Select(member => member.Address));
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.

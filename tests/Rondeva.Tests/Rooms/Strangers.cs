@@ -176,6 +176,11 @@ public sealed class Strangers
             friends.Until(() => friend.Client.Stage == Stage.Room);
         }
         Open();
+        // Who only looked in hasn't raced.
+        stranger.Client.Join("Home");
+        friends.Until(() => stranger.Client.Stage == Stage.Room);
+        stranger.Client.Leave();
+        friends.Until(() => stranger.Client.Stage == Stage.Lobby);
         friend.Client.Load("MultiplayerBattle");
         friends.Until(() => friend.Client.IsLoading);
         friend.Client.GoOn();
