@@ -44,6 +44,8 @@ public enum What : byte
     Made,
     Removed,
     Called,
+
+    /// <summary>All go into the race.</summary>
     Load,
 }
 
@@ -59,7 +61,7 @@ public sealed record Message(What What)
     /// <summary>Number of the object that was made, removed or called. 0 is the room itself, with all that belongs to it.</summary>
     public int Object { get; init; }
 
-    /// <summary>A reason, or the name of a room, a player, a template, a call or a scene.</summary>
+    /// <summary>A reason, or the name of a room, a player, a template or a call.</summary>
     public string Text { get; init; } = "";
 
     public Table Given { get; init; } = [];
@@ -108,6 +110,7 @@ public sealed record Message(What What)
             Given = Given.Over(line),
         },
         What.Removed => this with { Time = line.Number(Time), Object = line.Whole(Object) },
+        What.Load => this with { Time = line.Number(Time) },
         What.Called => this with
         {
             Time = line.Number(Time),
@@ -117,7 +120,6 @@ public sealed record Message(What What)
             Given = Given.Over(line),
             Spot = line.Spot(Spot),
         },
-        What.Load => this with { Time = line.Number(Time), Text = line.Word(Text) },
         _ => throw new FormatException($"Nobody says {What}."),
     };
 }

@@ -18,7 +18,7 @@ public static class Protocol
     /// <summary>Older rooms are found by their names.</summary>
     internal const int MostListed = 50;
 
-    /// <summary>Of templates, calls, scenes and properties.</summary>
+    /// <summary>Of templates, calls and properties.</summary>
     internal const int LongestWord = 40;
 
     internal const int LongestText = 100;

@@ -157,7 +157,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
 
     public void SetOwn(Table changes) => changes.Parts().ForEach(part => Say(new(What.PlayerProperties) { Given = part }));
 
-    public void Load(string scene) => Say(new(What.Load) { Text = scene });
+    public void Load() => Say(new(What.Load));
 
     public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
 

@@ -31,10 +31,10 @@ static class Connection
     /// <summary>The host has started the race: everybody goes there, whatever page is open.</summary>
     static void Follow(Message news)
     {
-        if (news.What == What.Load && news.Text == Mode.Online.Scene && news.Text != Scenes.Name)
-            Scenes.Load(news.Text);
+        if (news.What == What.Load && Scenes.Name != Mode.Online.Scene)
+            Scenes.Load(Mode.Online.Scene);
         else if (news.What == What.Load)
-            // No race, or the one that runs already: there is nothing to wait for.
+            // It runs already: there is nothing to wait for.
             Client?.GoOn();
         else if (news.What == What.Lost)
             Close();

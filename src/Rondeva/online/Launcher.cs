@@ -105,7 +105,7 @@ public sealed class Launcher(MainMenu menu) : Component
         if (isStartClicked && !isStarted && (areDressed || Clock.RealNow - clickedAt > DressingTime))
         {
             isStarted = true;
-            Client.Load(Mode.Online.Scene);
+            Client.Load();
         }
     }
 

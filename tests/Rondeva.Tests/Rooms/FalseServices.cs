@@ -85,7 +85,7 @@ public sealed class FalseServices
             // A room without rules, in which a race begins.
             player.Send([(byte)What.PlayerCame, .. new byte[14]], DeliveryMethod.ReliableOrdered);
             player.Send([(byte)What.Entered, .. new byte[6]], DeliveryMethod.ReliableOrdered);
-            player.Send([(byte)What.Load, .. new byte[10]], DeliveryMethod.ReliableOrdered);
+            player.Send([(byte)What.Load, .. new byte[8]], DeliveryMethod.ReliableOrdered);
         };
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { Failed = _ => faults++ };
         client.Heard += news =>

@@ -55,7 +55,7 @@ public sealed class FriendsRace : IDisposable
     public void A_host_who_does_nothing_of_use_holds_the_others_up_for_a_moment()
     {
         var (own, host) = (friends[0].Client, friends[1].Client);
-        own.Load("");
+        own.Load();
         friends.Until(() => own.IsLoading && host.IsLoading);
         own.GoOn();
         host.GoOn();

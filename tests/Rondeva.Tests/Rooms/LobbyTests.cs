@@ -162,7 +162,7 @@ public sealed class LobbyTests : IDisposable
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);
-        Friend.Load(Mode.Online.Scene);
+        Friend.Load();
         friends.Until(() => Friend.IsLoading);
         launcher.LeaveRoom();
         friends.Wait(0.3);
@@ -174,22 +174,16 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void A_host_who_orders_what_is_no_race_keeps_nothing_from_the_others()
+    public void A_host_who_begins_the_race_and_goes_takes_all_others_along()
     {
         Friend.Create("Home", []);
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);
 
-        Friend.Load("LevelBuilder");
-        Friend.SetRoom(new() { ["battlePoints"] = 7 });
-
-        Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
-        Assert.Equal("MainMenu", Scenes.Name);
-
+        Friend.Load();
         Friend.Leave();
-        Until(() => launcher.IsMaster);
-        launcher.StartRaceClick();
         Until(() => Scenes.Name == Mode.Online.Scene);
     }
 }
+    /// <summary>Whoever stayed behind would wait for friends in a room that nobody finds any more.</summary>

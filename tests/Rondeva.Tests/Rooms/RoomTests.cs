@@ -66,7 +66,7 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Client.Players.Count == 5 && sixth.Told(What.Refused).Concat(seventh.Told(What.Refused)).Count() == 4);
 
         // Once the race has begun, others can meet under that name.
-        friends[0].Client.Load("MultiplayerBattle");
+        friends[0].Client.Load();
         friends.Until(() => friends[0].Told(What.Load).Any());
         friends[4].Client.Join("Home");
         friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
@@ -136,7 +136,7 @@ public sealed class RoomTests
         friends[4].Client.Join("Home");
         friends.Until(() => friends[4].Told(What.Refused).SequenceEqual(["The host has sent a player with your name out of this room. Try again in a minute."]) && friends[3].Client.Stage == Stage.Room);
 
-        friends[0].Client.Load("MultiplayerBattle");
+        friends[0].Client.Load();
         friends[0].Client.SendOut(2);
         friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
         friends.Until(() => friends[0].Client.IsLoading);
@@ -157,7 +157,7 @@ public sealed class RoomTests
         friends[1].Client.Call(1, "StartCountdownRPC");
         friends[1].Client.Remove(2);
         friends[1].Client.SendOut(3);
-        friends[1].Client.Load("Elsewhere");
+        friends[1].Client.Load();
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 99 });
         friends.Wait(0.2);
         Assert.DoesNotContain(friends[2].Heard, news => news.What is What.Called or What.Removed or What.Load or What.Left or What.RoomProperties);
@@ -181,7 +181,7 @@ public sealed class RoomTests
         friends.Wait(0.1);
         Assert.Equal(1, friends[2].Client.Master?.Number);
 
-        friends[0].Client.Load("MultiplayerBattle");
+        friends[0].Client.Load();
         friends.Until(() => Enumerable.Range(0, 3).All(i => friends[i].Client.IsLoading));
         for (var i = 0; i < 3; i++)
             friends[i].Client.GoOn();
@@ -193,7 +193,7 @@ public sealed class RoomTests
             {
                 // Whoever leads says that the race begins, again and again.
                 if (friends[i].Client.IsMaster)
-                    friends[i].Client.Load("");
+                    friends[i].Client.Load();
                 friends[i].Client.GoOn();
             }
             friends.Wait(0.1);
@@ -228,7 +228,7 @@ public sealed class RoomTests
     public void Whoever_loads_slowly_misses_nothing()
     {
         using var friends = new Friends(2);
-        friends[0].Client.Load("MultiplayerBattle");
+        friends[0].Client.Load();
         friends.Until(() => friends[0].Client.IsLoading);
         friends[0].Client.GoOn();
         friends[0].Client.Make("Gate", false, []);
@@ -249,7 +249,7 @@ public sealed class RoomTests
         using var friends = new Friends(2);
         var (client, within, deepest) = (friends[1].Client, 0, 0);
         for (var i = 0; i < 20; i++)
-            friends[0].Client.Load("");
+            friends[0].Client.Load();
         friends.Until(() => client.IsLoading);
         friends.Wait(0.2);
         client.Heard += news =>

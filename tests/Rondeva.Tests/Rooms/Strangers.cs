@@ -181,7 +181,7 @@ public sealed class Strangers
         friends.Until(() => stranger.Client.Stage == Stage.Room);
         stranger.Client.Leave();
         friends.Until(() => stranger.Client.Stage == Stage.Lobby);
-        friend.Client.Load("MultiplayerBattle");
+        friend.Client.Load();
         friends.Until(() => friend.Client.IsLoading);
         friend.Client.GoOn();
         void Take()

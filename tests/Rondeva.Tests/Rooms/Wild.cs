@@ -208,7 +208,7 @@ public sealed class Wild : IDisposable
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
             () =>
             {
-                Tell(new(What.Load) { Text = Race });
+                Tell(new(What.Load));
                 Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble }));
             },
             () => Make(1, $"{Folder}track1", 0),
@@ -233,7 +233,7 @@ public sealed class Wild : IDisposable
         Play(friends.Port, () => friends.Wait(0),
         [
             () => host.SetOwn(Sane(Given())),
-            () => host.Load(Race),
+            () => host.Load(),
             () => host.Make($"{Folder}track1", false, []),
             () => host.Make(Gate, false, []),
             () => host.Make(Marble, true, []),
@@ -244,7 +244,7 @@ public sealed class Wild : IDisposable
             () => host.Make(Any(words), chance.Next(2) == 0, Sane(Given())),
             () => host.Remove(Number()),
             () => host.Call(Any(0, 1, 2, 3, 4), Any(words), Sane(Given())),
-            () => host.Load(Any(words)),
+            () => host.Load(),
             () => host.SendOut(Number()),
             () => host.Tell(Spot()))());
     });
