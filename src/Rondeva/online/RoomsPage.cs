@@ -27,6 +27,9 @@ sealed class RoomsPage(Launcher launcher)
 
     IReadOnlyList<Listed> Found => IsLong ? [.. All.Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All;
 
+    /// <summary>The list holds only the newest, and strangers could fill it with names like that of the friends' room.</summary>
+    bool IsMissing => IsLong && sought.Trim() is var name && name != "" && !Found.Any(room => room.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
     int LastPage => Math.Max(1, (Found.Count + OnPage - 1) / OnPage);
 
     int Racing => launcher.Client?.Racing ?? 0;
@@ -63,10 +66,14 @@ sealed class RoomsPage(Launcher launcher)
                     (it.Shown, it.Colour) = (!IsLong, All.Count == 0 ? Look.Emerald : null);
                     (it.At, it.Size) = All.Count == 0 ? (new Vector2(0, -960), new Vector2(1000, 230)) : (new Vector2(0, -1090), new Vector2(900, 170));
                 }),
-                // The list holds only the newest.
-                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
-                    .Follows(it => it.Shown = IsLong),
-                NotListed().Follows(it => it.Shown = IsLong && Found.Count == 0),
+                new TextField("SoughtInput") { Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
+                    .Follows(it => (it.Shown, it.At) = (IsLong, new(IsMissing && Found.Count > 0 ? -190 : 0, -860))),
+                Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = IsLong && Found.Count == 0),
+                new Button("JoinSought", "", "icon_search") { TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }.Follows(it =>
+                {
+                    it.Shown = IsMissing;
+                    (it.Text, it.At, it.Size) = Found.Count == 0 ? ($"Join \"{sought.Trim()}\"", new Vector2(0, -430), new Vector2(1100, 230)) : ("Join", new(470, -860), new(340, 128));
+                }),
                 Kit.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),
             },
         };
@@ -90,19 +97,6 @@ sealed class RoomsPage(Launcher launcher)
             Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -560), new(2))),
             new Label { At = new(0, -762), Height = Look.Small, Width = 1200, OnGround = true }.Follows(it => it.Text =
                 $"All of you need the same address and version of the game.\nYours: {(launcher.Client is { Address: not "" and var address } ? address : "home network")}, version {Protocol.Version}."),
-        },
-    };
-
-    Group NotListed() => new()
-    {
-        Children =
-        {
-            Seats.Alone(launcher, Seats.Curious),
-            new Button("JoinSought", "", "icon_search")
-            {
-                At = new(0, -430), Size = new(1100, 230), TextHeight = Look.Heading, Colour = Look.Emerald,
-                Pressed = { () => launcher.JoinRoom(sought) },
-            }.Follows(it => it.Text = $"Join \"{sought.Trim()}\""),
         },
     };
 
