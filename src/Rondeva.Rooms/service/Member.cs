@@ -34,6 +34,12 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
     /// <summary>Seconds without a word. Games ask for the time every other second; one that hangs would keep its room waiting.</summary>
     const double Mute = 20;
 
+    /// <summary>
+    /// Asks the network library to tell what has arrived. It keeps that for the next messages to anybody: were it the player, whoever has
+    /// ever been here would stay in the memory, with all that was still to be sent.
+    /// </summary>
+    static readonly object receipt = new();
+
     int waiting;
     double heardAt;
     double saidAt = Uptime.Now;
@@ -100,7 +106,7 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
         if (Interlocked.Increment(ref waiting) == 1)
             heardAt = Uptime.Now;
         Interlocked.Add(ref said, message.Length + Wrapping);
-        peer.SendWithDeliveryEvent(message, DeliveryMethod.ReliableOrdered, this);
+        peer.SendWithDeliveryEvent(message, DeliveryMethod.ReliableOrdered, receipt);
     }
 
     /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>

@@ -161,7 +161,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
-    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object to) => ((Member)to).Acknowledge();
+    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object receipt) => (peer.Tag as Member)?.Acknowledge();
 
     void Hear(Member from, Message asked)
     {
