@@ -40,12 +40,12 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     /// <param name="isOld">The player has just come.</param>
     public void List(Message told, bool isOld)
     {
-        Rooms = [.. Rooms.Take(told.Object), .. told.Rooms];
+        Rooms = [.. Rooms.Take(told.Object).Concat(told.Rooms).Take(Protocol.MostListed)];
         // Whoever lists ever new names would fill the memory.
         if (listedAt.Count > 2 * Protocol.MostListed)
             foreach (var gone in listedAt.Keys.Except(Rooms.Select(room => room.Name), StringComparer.OrdinalIgnoreCase).ToList())
                 listedAt.Remove(gone);
-        foreach (var room in told.Rooms)
+        foreach (var room in Rooms.Skip(told.Object))
             listedAt.TryAdd(room.Name, isOld ? 0 : Uptime.Now);
     }
 
