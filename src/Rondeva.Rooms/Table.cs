@@ -3,7 +3,7 @@ using System.Text;
 namespace Rondeva.Rooms;
 
 /// <summary>Properties of a room or a player: whole numbers, floats, doubles and texts under their names.</summary>
-public sealed class Table : Dictionary<string, object>
+public sealed class Table : OrderedDictionary<string, object>
 {
     const int Most = 128;
 
@@ -54,23 +54,18 @@ public sealed class Table : Dictionary<string, object>
     }
 
     /// <summary>
-    /// Takes over all values of another table, and leaves the rest as it is. Where both together are too much, only the new
-    /// ones stay: whoever has filled a table up before keeps nobody else from using it.
+    /// Takes over all values of another table, and leaves the rest as it is. Where both together are too much, those make way that were set first:
+    /// whoever has filled a table up before keeps nobody else from using it.
     /// </summary>
     public void Merge(Table changes)
     {
-        Take(changes);
-        if (!IsTooLarge)
-            return;
-        Clear();
-        Take(changes);
-    }
-
-    /// <summary>One by one: who fills a table with names that are alike to a dictionary would have a whole one take its time.</summary>
-    void Take(Table changes)
-    {
         foreach (var (name, value) in changes)
-            this[name] = value;
+        {
+            Remove(name);
+            Add(name, value);
+        }
+        while (IsTooLarge)
+            RemoveAt(0);
     }
 
     internal Table Over(Line line)

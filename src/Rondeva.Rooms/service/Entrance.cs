@@ -65,7 +65,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         return true;
     }
 
-    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback), spare);
+    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address, spare);
 
     public void Arrive(Member member)
     {
@@ -111,25 +111,19 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         SendRooms([.. outside.OrderBy(member => member.Told).InTurn(member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
     }
 
-    /// <summary>At home it is the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.</summary>
-    static bool IsFree(Room name, Member by) =>
-        by.Origin.IsHere ? name.HasBegun || !name.IsHostHere : name.HasBegun && name.Knows(by.Address);
-
     public void Create(Member by, string name)
     {
         if (by.Room is not null)
             return;
         if (name == "")
             Refuse(by, "A room needs a name.");
-        else if (rooms.TryGetValue(name, out var other) && !IsFree(other, by))
+        else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
             Refuse(by, other.HasBegun ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
         else if (other is { HasBegun: false })
         {
-            // Whoever waits there is found by the others, and a stranger can be sent out.
-            other.OpenedFrom = by.Origin;
             if (other.IsFull)
                 Leave(other.Newest, "The host is back, and the room was full.");
-            other.Change(by.Plans);
+            other.TakeBack(by);
             by.Plans = [];
             Enter(by, other);
         }
@@ -211,7 +205,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Inside--;
         if (room.Players > 0)
             return;
-        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom == room.OpenedFrom) < roomsOfAddress)
+        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom.Address.Equals(room.OpenedFrom.Address)) < roomsOfAddress)
             over.Enqueue((room, Uptime.Now));
         else
             Forget(room);

@@ -42,8 +42,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>The list begins with the highest.</summary>
     public (bool, int) Rank => (OpenedFrom.IsHere, number);
 
-    /// <summary>Changes where the host of a device finds the own room's name in a guest's hands.</summary>
-    public Origin OpenedFrom { get; set; } = openedFrom;
+    public Origin OpenedFrom { get; private set; } = openedFrom;
 
     public int Players => members.Count;
 
@@ -54,8 +53,15 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>Somebody on the service's own device is in the room.</summary>
-    public bool IsHostHere => members.Exists(member => member.Origin.IsHere);
+    bool IsHost(Member member) => member.Address.Equals(OpenedFrom.Address);
+
+    /// <summary>
+    /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.
+    /// After a race it stays with those who were there.
+    /// </summary>
+    public bool IsFreeFor(Member host) => host.Origin.IsHere
+        ? HasBegun || !members.Exists(member => member.Origin.IsHere)
+        : HasBegun ? raced.Contains(host.Address) : IsHost(host) && !members.Exists(member => member.Origin.IsHere || IsHost(member));
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
@@ -83,9 +89,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
-    /// <summary>Somebody from there has raced here, or in a room of the same name before.</summary>
-    public bool Knows(IPAddress address) => raced.Contains(address);
-
+    /// <summary>Who has raced in a room of the same name.</summary>
     public void Remember(Room before) => raced.UnionWith(before.raced);
 
     public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
@@ -112,10 +116,10 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
             TellMaster();
     }
 
-    /// <summary>At home the host may only have gone out for a moment, and nobody else takes the room over. True where somebody did.</summary>
+    /// <summary>The host may only have gone out for a moment, and nobody else takes the room over. True where somebody did.</summary>
     bool PutHostFirst()
     {
-        if (HasBegun || !OpenedFrom.IsHere || Master?.Origin.IsHere == true || members.Find(member => member.Origin.IsHere) is not { } host)
+        if (HasBegun || Master is null || IsHost(Master) || members.Find(IsHost) is not { } host)
             return false;
         members.Remove(host);
         members.Insert(0, host);
@@ -188,11 +192,24 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
         }
     }
 
-    public void Change(Table given)
+    /// <summary>
+    /// The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out. Those whom the
+    /// guest has sent out may be friends.
+    /// </summary>
+    public void TakeBack(Member host)
     {
-        properties.Merge(given);
+        OpenedFrom = host.Origin;
+        sentOut.Clear();
+        Change(host.Plans);
+    }
+
+    void Change(Table given)
+    {
         foreach (var part in given.Parts())
+        {
+            properties.Merge(part);
             SendAll(new(What.RoomProperties) { Given = part });
+        }
     }
 
     /// <summary>For its owner, or the room.</summary>

@@ -242,12 +242,13 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 Panel = Lobby.Room;
                 break;
-            // Whoever becomes the host keeps what the room has agreed on, until changing it.
+            // Whoever becomes the host keeps what the room has agreed on, until changing it. Back in the own room that is the player's own.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
-                if (!IsMaster)
+                var agreed = Client!.Properties;
+                if (!IsMaster || Changes(RoomRules.Mine(), ref agreed).Count == 0)
                     break;
-                Settings.Borrow(() => RoomRules.Take(Client!.Properties));
+                Settings.Borrow(() => RoomRules.Take(Client.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

@@ -154,6 +154,34 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal([9, 9, 1, 1], Rules());
     }
 
+    /// <summary>Somebody else was quicker, and has filled the room with what no game sets.</summary>
+    [Fact]
+    public void A_host_who_takes_the_own_room_back_finds_the_own_rules_there_and_keeps_what_changes()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var link = new Link(friends.Port, "127.0.0.2");
+        var stranger = friends.Add("Stranger", link.Port).Client;
+        stranger.Create("Home", []);
+        friends.Until(() => stranger.Stage == Stage.Room);
+        for (var i = 0; i < 100; i++)
+            stranger.SetRoom(new() { [$"x{i}"] = i });
+        var points = Mode.Online.Rules[0].Option;
+        points.Value = 9;
+        Launcher.RoomName = "Home";
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room && launcher.IsMaster);
+
+        void Agree() => Until(() => RoomRules.Mine().All(rule => rule.Value.Equals(stranger.Properties.GetValueOrDefault(rule.Key))));
+        Agree();
+        points.Value = 7;
+        Agree();
+
+        launcher.LeaveRoom();
+        Until(() => launcher.Panel == Lobby.Title);
+        Assert.Equal(7, points.Value);
+    }
+
     /// <summary>Both reach the player in the same frame.</summary>
     [Fact]
     public void Whoever_leaves_a_room_as_its_race_starts_can_go_online_again()
@@ -173,6 +201,7 @@ public sealed class LobbyTests : IDisposable
         Until(() => Scenes.Current.Find<Launcher>()!.Panel == Lobby.Title);
     }
 
+    /// <summary>Whoever stayed behind would wait for friends in a room that nobody finds any more.</summary>
     [Fact]
     public void A_host_who_begins_the_race_and_goes_takes_all_others_along()
     {
@@ -186,4 +215,3 @@ public sealed class LobbyTests : IDisposable
         Until(() => Scenes.Name == Mode.Online.Scene);
     }
 }
-    /// <summary>Whoever stayed behind would wait for friends in a room that nobody finds any more.</summary>

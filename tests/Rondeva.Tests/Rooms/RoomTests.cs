@@ -335,7 +335,7 @@ public sealed class RoomTests
         friends[0].Client.Join("Home");
         friends.Until(() => friends[0].Client.Stage == Stage.Room);
         Assert.Equal(friends[1].Client.Properties, friends[0].Client.Properties);
-        Assert.Equal(2, friends[1].Client.Properties.Count);
+        Assert.Equal(7, friends[0].Client.Properties.Int("battlePoints"));
     }
 
     [Fact]

@@ -119,12 +119,37 @@ public sealed class Strangers
         var (stranger, friend) = (friends.Add("Stranger", link.Port), friends.Add("Friend", another.Port));
         stranger.Client.Create("Home", []);
         friends.Until(() => stranger.Client.Stage == Stage.Room);
+        friend.Client.Join("Home");
+        friends.Until(() => friend.Client.Stage == Stage.Room);
+        stranger.Client.SendOut(2);
+        friends.Until(() => friend.Client.Stage == Stage.Lobby);
         friends[0].Client.Create("Home", []);
         friends.Until(() => friends[0].Client.IsMaster);
 
         // Who waits there may as well be a friend, so nobody is left behind in a room that can't be found.
         friend.Client.Join("Home");
         friends.Until(() => friends[0].Client.Players.Count == 3);
+    }
+
+    /// <summary>On a service on the internet nobody's device is the host's.</summary>
+    [Fact]
+    public void A_host_who_was_out_for_a_moment_leads_the_own_room_again()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        using var another = new Link(friends.Port, "127.0.0.3");
+        var (host, guest) = (friends.Add("Host", link.Port).Client, friends.Add("Guest", another.Port).Client);
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+        guest.Join("Home");
+        friends.Until(() => guest.Stage == Stage.Room);
+        host.Leave();
+        friends.Until(() => host.Stage == Stage.Lobby && guest.IsMaster);
+
+        host.Create("Home", []);
+        friends.Until(() => host.IsMaster && host.Players.Count == 2);
     }
 
     [Fact]
