@@ -88,7 +88,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         if (service is not null)
             return;
         var told = Finder.Read(from, reader, 0)!;
-        seal = told.Number;
+        seal = told.Seal;
         service = network.Connect(from, told.Wish);
     }
 

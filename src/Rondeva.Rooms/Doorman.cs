@@ -25,7 +25,7 @@ sealed class Doorman(ReadOnlySpan<byte> secret)
     }
 
     /// <summary>Of one who asks from there. Whoever was behind the same address before knows the other number, and not what the player's game has asked with.</summary>
-    public long NumberOf(IPEndPoint at, long asked) => SipHash((ulong)(NumberOf(at) ^ asked));
+    public long NumberOf(IPEndPoint at, long asked) => NumberOf(at) ^ asked;
 
     /// <summary>SipHash-2-4 of a single block. Whoever floods a service has it reckoned 200,000 times a second.</summary>
     long SipHash(ulong block)
@@ -51,10 +51,9 @@ sealed class Doorman(ReadOnlySpan<byte> secret)
             return null;
         var answer = new NetDataWriter();
         answer.Put(Protocol.Answer);
-        var asked = said.GetLong();
-        answer.Put(asked);
+        answer.Put(said.GetLong());
         answer.Put(players);
-        answer.Put(NumberOf(from, asked));
+        answer.Put(NumberOf(from));
         return answer;
     }
 }

@@ -28,8 +28,8 @@ sealed record Network(IPAddress Own, uint Mask)
         return BinaryPrimitives.ReadUInt32BigEndian(bytes);
     }
 
-    /// <summary>Whoever has it is reached without a way round, if anybody has it.</summary>
-    public bool Has(IPAddress address) => Mask != 0 && (Bits(address) & Mask) == bits;
+    /// <summary>Another device there may have it.</summary>
+    public bool Has(IPAddress address) => Mask != 0 && Bits(address) is var other && (other & Mask) == bits && other != (bits | ~Mask) && other != Bits(Own);
 
     /// <summary>None where the system doesn't tell, or a card vanishes at this very moment.</summary>
     public static List<Network> All()

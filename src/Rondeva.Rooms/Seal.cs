@@ -7,8 +7,8 @@ using LiteNetLib.Layers;
 namespace Rondeva.Rooms;
 
 /// <summary>
-/// Ends every packet with the number that the service has told the player's address. The network library believes whatever
-/// bears that address, and anybody can write it on a packet.
+/// Ends every packet with a number that follows from what the service has told the player's address, and from what the player's game has asked
+/// with. The network library believes whatever bears that address, and anybody can write it on a packet.
 /// </summary>
 /// <param name="numberOf">For the way to whoever is on the other side, and has asked with that number. None for what goes there.</param>
 /// <param name="hears">
@@ -86,13 +86,10 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
 
     public override void ProcessOutBoundPacket(ref IPEndPoint to, ref byte[] data, ref int offset, ref int length)
     {
-        if (Kind(data[offset]) == Unconnected)
-            return;
         if (takes?.Invoke(to, length) == false)
-        {
             (to, length) = (nowhere, 0);
+        if (length == 0 || Kind(data[offset]) == Unconnected)
             return;
-        }
         BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), numberOf(to, null));
         length += sizeof(long);
     }

@@ -11,7 +11,7 @@ namespace Rondeva.Rooms;
 /// Finds the services where players are. With an address it is asked alone; otherwise this machine and the home network
 /// are, and one is started here for the rooms that the player opens.
 /// </summary>
-sealed class Finder(LiteNetManager network, Doorman doorman, string address, Action<int> startService)
+sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorman, string address, Action<int> startService)
 {
     const double Patience = 0.3;
     const double GiveUp = 12;
@@ -35,17 +35,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     readonly Dictionary<IPEndPoint, double> tried = [];
 
     /// <summary>Looking up a name may take seconds. None where it leads nowhere.</summary>
-    readonly Task<IPEndPoint?> given = Task.Run(() => Read(address));
-
-    /// <summary>The device's own service answers in each of them too, and would be taken for another one.</summary>
-    List<Network> networks = [];
-
-    /// <summary>
-    /// Questions to those who seem to be a service, of each and of all. What goes to addresses that nobody has stays in the system for seconds,
-    /// until nothing else goes out.
-    /// </summary>
-    readonly Shares questions = new(1, 1);
-    readonly Allowance allQuestions = new(150, 50);
+    readonly Task<IPEndPoint?> given = Task.Run(() => Read(address, neighbours));
 
     /// <summary>Where whoever is there was last asked.</summary>
     List<IPEndPoint> places = [];
@@ -99,7 +89,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         {
             asked = now;
             if (address == "")
-                networks = Network.All();
+                neighbours.Networks = Network.All();
             places = [.. Addresses()];
             places.ForEach(place => Ask(place));
         }
@@ -121,7 +111,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
     /// <summary>The port for a service on this machine, where one may be started.</summary>
     int? Own() => address == "" ? Protocol.Port : given.Result is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;
 
-    static IPEndPoint? Read(string address)
+    static IPEndPoint? Read(string address, Neighbours neighbours)
     {
         if (address == "")
             return null;
@@ -132,8 +122,7 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         try
         {
             // Friends may all enter the host's address, and the host too.
-            var networks = Network.All();
-            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(IsOwn(at, networks) ? IPAddress.Loopback : at, port)).FirstOrDefault();
+            return Dns.GetHostAddresses(parts[0], AddressFamily.InterNetwork).Select(at => new IPEndPoint(neighbours.IsOwn(at) ? IPAddress.Loopback : at, port)).FirstOrDefault();
         }
         catch (Exception fault) when (fault is SocketException or ArgumentException)
         {
@@ -148,29 +137,28 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
         return
         [
             new(IPAddress.Loopback, Protocol.Port),
-            .. networks.Select(network => new IPEndPoint(network.Broadcast, Protocol.Port)),
+            .. neighbours.Networks.Select(network => new IPEndPoint(network.Broadcast, Protocol.Port)),
         ];
     }
-
-    static bool IsOwn(IPAddress address, List<Network> networks) => networks.Exists(network => network.Own.Equals(address));
 
     /// <summary>Each question bears the number of where it goes, and its answer repeats that: nobody answers for another.</summary>
     /// <param name="told">The number that came from there, if any. The service hears who repeats it however many others write the player's address on their questions.</param>
     void Ask(IPEndPoint at, long told = 0) => network.SendUnconnectedMessage(Question(doorman.NumberOf(at), told), at);
 
-    /// <summary>As long as an answer, with the service's number in the same place.</summary>
+    /// <summary>As long as an answer, with the seal of whoever knows it in place of the service's number.</summary>
     public static byte[] Question(long number, long told = 0) =>
-        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(number), .. new byte[sizeof(int)], .. BitConverter.GetBytes(told)];
+        [.. BitConverter.GetBytes(Protocol.Question), .. BitConverter.GetBytes(number), .. new byte[sizeof(int)], .. BitConverter.GetBytes(told ^ number)];
 
     public void Hear(IPEndPoint from, NetDataReader said)
     {
-        if (IsOwn(from.Address, networks) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
+        // The device's own service answers in each network too, and would be taken for another one.
+        if (neighbours.IsOwn(from.Address) || Read(from, said, looking.Elapsed.TotalSeconds) is not { } answer)
             return;
         if (answer.Asked == doorman.NumberOf(answer.At))
             Take(answer);
         // All at home have heard that question, and anybody can write another's address on an answer. So whoever is there is asked alone.
-        else if ((address == "" || places.Exists(place => answer.Asked == doorman.NumberOf(place))) && questions.Covers(answer.At) && allQuestions.Covers(1))
-            Ask(answer.At, answer.Number);
+        else if (address == "" || places.Exists(place => answer.Asked == doorman.NumberOf(place)))
+            Ask(answer.At, answer.Told);
     }
 
     /// <summary>Where there are too many, those stay who were there first: this device answers soonest.</summary>
@@ -188,9 +176,12 @@ sealed class Finder(LiteNetManager network, Doorman doorman, string address, Act
             // Once the player is connected, the network library's own kind of address stands there, which is another key.
             : new(new(from.Address, from.Port), said.GetLong(), said.GetInt(), said.GetLong(), now);
 
-    /// <summary>A service, with the number of the question and the one that it hears the player by.</summary>
-    public sealed record Answer(IPEndPoint At, long Asked, int Players, long Number, double Heard)
+    /// <summary>A service, with the number of the question and the one that it has told.</summary>
+    public sealed record Answer(IPEndPoint At, long Asked, int Players, long Told, double Heard)
     {
+        /// <summary>What packets to there end with.</summary>
+        public long Seal => Told ^ Asked;
+
         /// <summary>To come in.</summary>
         public NetDataWriter Wish
         {

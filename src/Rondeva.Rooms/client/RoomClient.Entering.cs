@@ -62,7 +62,7 @@ public sealed partial class RoomClient
 
     void Knock(Finder.Answer found)
     {
-        seal = found.Number;
+        seal = found.Seal;
         // None where somebody there wants to come to us at this very moment. No service does.
         if (network.Connect(found.At, found.Wish) is not { Tag: null } peer)
             return;

@@ -40,12 +40,13 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
-        var doorman = new Doorman();
-        network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Number : seal,
+        var (doorman, neighbours) = (new Doorman(), new Neighbours());
+        network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
                 : (address != "" || from.Port == Protocol.Port) && (isKnown ? answers : strangers).Covers(from),
-            askedWith: doorman.NumberOf))
+            (to, _) => neighbours.Reach(to, to is LiteNetPeer),
+            doorman.NumberOf))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,
@@ -58,7 +59,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         };
         network.Start();
         Address = address;
-        finder = new(network, doorman, address, startService);
+        finder = new(network, neighbours, doorman, address, startService);
         Stage = Stage.Connecting;
     }
 

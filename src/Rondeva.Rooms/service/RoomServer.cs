@@ -15,12 +15,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     /// <summary>Each packet of those who ask, or want to come in, is answered, and takes time from the races.</summary>
     readonly Shares strangers = new(100, 100), newcomers = new(100, 100);
 
-    /// <summary>
-    /// Of those in the same network who don't yet repeat their number. Answers to addresses that nobody has stay in the system for seconds, and
-    /// would soon hold up all that goes to the players.
-    /// </summary>
-    readonly Allowance neighbours = new(150, 50);
-    List<Network> networks = Network.All();
+    readonly Neighbours neighbours = new();
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
@@ -31,10 +26,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         NetDebug.Logger = new Silence();
         network = new(this, new Seal(NumberOf,
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard()
-                : isKnown ? newcomers.Covers(from)
-                : strangers.Covers(from) && (!networks.Exists(network => network.Has(from.Address)) || neighbours.Covers(1)),
-            (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes)))
+            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : (isKnown ? newcomers : strangers).Covers(from),
+            (to, bytes) => neighbours.Reach(to, to is LiteNetPeer) && (to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes))))
         {
             UnconnectedMessagesEnabled = true,
             BroadcastReceiveEnabled = true,
@@ -85,7 +78,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (Uptime.Now - toldAt < 1)
                 return;
             toldAt = Uptime.Now;
-            networks = Network.All();
+            neighbours.Networks = Network.All();
             if (entrance.IsNeeded())
                 usedUntil = toldAt;
             entrance.Tell();

@@ -13,14 +13,20 @@ public sealed class FalseServices
     /// <summary>What questions and their answers begin with.</summary>
     const byte Unconnected = 9;
 
-    /// <summary>However much of it others have read.</summary>
-    static byte[] Whole(NetPacketReader question) => question.RawData[question.UserDataOffset..][..Protocol.QuestionLength];
+    /// <summary>However much of the question others have read. By its own number the player's packets end with 0.</summary>
+    static byte[] Answer(NetPacketReader question) => Answer(question.RawData.AsSpan(question.UserDataOffset));
+
+    static byte[] Answer(ReadOnlySpan<byte> question)
+    {
+        var asked = question.Slice(sizeof(int), sizeof(long));
+        return [.. BitConverter.GetBytes(Protocol.Answer), .. asked, .. new byte[sizeof(int)], .. asked];
+    }
 
     /// <summary>Whoever is in the home network can pass for a service.</summary>
     internal static LiteNetManager Anybody(EventBasedLiteNetListener listener)
     {
         var service = new LiteNetManager(listener, new Seal((_, _) => 0)) { UnconnectedMessagesEnabled = true };
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..12], .. new byte[12]], from);
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => service.SendUnconnectedMessage(Answer(question), from);
         service.Start(0);
         return service;
     }
@@ -29,8 +35,8 @@ public sealed class FalseServices
     static void AnswerAll(UdpClient stranger)
     {
         for (IPEndPoint? from = null; stranger.Available > 0;)
-            if (stranger.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
-                stranger.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+            if (stranger.Receive(ref from) is [Unconnected, .. var question])
+                stranger.Send([Unconnected, .. Answer(question)], from);
     }
 
     /// <summary>The player's game and the services go on until it is so, or for so many seconds.</summary>
@@ -129,8 +135,8 @@ public sealed class FalseServices
     {
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, stranger) = (Anybody(listener), Anybody(other));
-        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
-        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (from, Whole(said));
+        var (game, answer) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, answer) = (from, Answer(said));
         listener.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
@@ -138,7 +144,6 @@ public sealed class FalseServices
 
         var isAsked = false;
         other.NetworkReceiveUnconnectedEvent += (_, _, _) => isAsked = true;
-        byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
         stranger.SendUnconnectedMessage(answer, game);
         Play(8, () => isAsked, client, stranger);
 
@@ -163,8 +168,8 @@ public sealed class FalseServices
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, stranger) = (Anybody(listener), Anybody(other));
         using var third = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
-        var (game, question) = (new IPEndPoint(0, 0), Array.Empty<byte>());
-        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, question) = (new(from.Address, from.Port), Whole(said));
+        var (game, answer) = (new IPEndPoint(0, 0), Array.Empty<byte>());
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, answer) = (new(from.Address, from.Port), Answer(said));
         listener.ConnectionRequestEvent += request => request.Accept();
         other.ConnectionRequestEvent += request => request.Accept();
         listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
@@ -175,12 +180,11 @@ public sealed class FalseServices
                 client.Dispose();
         };
         void Until(Func<bool> so) => Play(8, so, client, service, stranger);
-        byte[] Answer() => [.. BitConverter.GetBytes(Protocol.Answer), .. question[sizeof(int)..]];
 
         Until(() => client.Stage == Stage.Lobby);
-        stranger.SendUnconnectedMessage(Answer(), game);
+        stranger.SendUnconnectedMessage(answer, game);
         Until(() => stranger.ConnectedPeersCount > 0);
-        third.Send([Unconnected, .. Answer()], game);
+        third.Send([Unconnected, .. answer], game);
         Until(() => third.Available > 0);
         Assert.Equal(1, stranger.ConnectedPeersCount);
         AnswerAll(third);
@@ -205,7 +209,7 @@ public sealed class FalseServices
         var (forged, isConnected) = (Array.Empty<byte>(), false);
         all.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. question.GetRemainingBytes()[sizeof(int)..]];
+            var answer = Answer(question);
             // With a number by which the host knows nobody.
             forged = [.. answer[..^1], 1];
             service.SendUnconnectedMessage(answer, from);
@@ -235,11 +239,11 @@ public sealed class FalseServices
         {
             client.Poll();
             for (IPEndPoint? from = null; service.Available > 0;)
-                if (service.Receive(ref from) is [Unconnected, _, _, _, _, .. var question])
+                if (service.Receive(ref from) is [Unconnected, .. var question])
                 {
                     for (var i = 0; i < 200; i++)
                         service.Send([1, .. new byte[length - 1]], from);
-                    service.Send([Unconnected, .. BitConverter.GetBytes(Protocol.Answer), .. question], from);
+                    service.Send([Unconnected, .. Answer(question)], from);
                 }
                 else
                     isFound = true;
@@ -269,7 +273,7 @@ public sealed class FalseServices
         };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
+            var answer = Answer(question);
             silent.ForEach(stranger => stranger.Send([Unconnected, .. answer], from));
             lure.SendUnconnectedMessage(answer, from);
         };
@@ -324,7 +328,7 @@ public sealed class FalseServices
             };
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+            copy.SendUnconnectedMessage(Answer(question), from);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongStay = 1 };
         var heard = new List<What>();
         client.Heard += news => heard.Add(news.What);
@@ -364,7 +368,7 @@ public sealed class FalseServices
         var there = copies;
         first.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
-            byte[] answer = [.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]];
+            var answer = Answer(question);
             services[..there].FindAll(service => service.ConnectedPeersCount == 0).ForEach(service => service.SendUnconnectedMessage(answer, from));
         };
         for (var i = 0; i <= copies; i++)
@@ -412,7 +416,7 @@ public sealed class FalseServices
             };
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            friend.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+            friend.SendUnconnectedMessage(Answer(question), from);
         using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { });
         client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
         void Until(Func<bool> so) => Play(12, so, client, own, friend);
@@ -448,7 +452,7 @@ public sealed class FalseServices
             };
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            copy.SendUnconnectedMessage([.. BitConverter.GetBytes(Protocol.Answer), .. Whole(question)[sizeof(int)..]], from);
+            copy.SendUnconnectedMessage(Answer(question), from);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         void Until(Func<bool> so) => Play(12, so, client, service, copy);
         void Wait(double seconds) => Play(seconds, () => false, client, service, copy);

@@ -29,14 +29,30 @@ public sealed class ForeignPackets
 
     /// <summary>Anybody can write a friend's address on any number of questions. Those of the friend are heard all the same.</summary>
     [Theory]
-    [InlineData(5, true)]
-    [InlineData(0, false)]
-    public void Whoever_repeats_what_only_the_own_address_was_told_is_counted_apart(long told, bool isKnown)
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Whoever_repeats_what_only_the_own_address_was_told_is_counted_apart(int port, bool isKnown)
     {
-        byte[] packet = [Unconnected, .. Finder.Question(1, told)];
-        var (from, length, known) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length, !isKnown);
-        new Seal((_, _) => 5, (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
+        var (doorman, from, known) = (new Doorman(), new IPEndPoint(IPAddress.Loopback, 1), !isKnown);
+        var answer = doorman.Answer(new(IPAddress.Loopback, port), new(Finder.Question(3)), 0)!;
+
+        byte[] packet = [Unconnected, .. Finder.Question(4, Finder.Read(from, new(answer.CopyData()), 0)!.Told)];
+        var length = packet.Length;
+        new Seal((at, asked) => doorman.NumberOf(at, asked!.Value), (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
         Assert.Equal(isKnown, known);
+    }
+
+    /// <summary>Linux keeps what goes to an address that nobody has, until nothing else goes out. This device is 10.9.0.1.</summary>
+    [Theory]
+    [InlineData("10.9.0.7", false, 2)]
+    [InlineData("10.9.0.7", true, 100)]
+    [InlineData("10.9.0.1", false, 100)]
+    [InlineData("10.9.0.255", false, 100)]
+    [InlineData("10.8.0.7", false, 100)]
+    public void Little_goes_where_nobody_may_be(string address, bool isProven, int packets)
+    {
+        var neighbours = new Neighbours { Networks = [new(IPAddress.Parse("10.9.0.1"), 0xFFFFFF00)] };
+        Assert.Equal(packets, Enumerable.Range(0, 100).Count(_ => neighbours.Reach(new(IPAddress.Parse(address), 1), isProven)));
     }
 
     /// <summary>As OpenSSL reckons it. With a fault in it others might guess the numbers.</summary>

@@ -20,7 +20,7 @@ sealed class Stranger : IDisposable
         listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
         {
             var told = Finder.Read(from, answer, 0)!;
-            seal = told.Number;
+            seal = told.Seal;
             service = network.Connect(from, told.Wish);
         };
         network.Start();

@@ -1,0 +1,46 @@
+using System.Net;
+
+namespace Rondeva.Rooms;
+
+/// <summary>
+/// The devices in the same networks. Linux keeps what goes to an address that nobody has for seconds, until nothing else goes out, and anybody can
+/// write such addresses on packets, or fall silent. So little goes to whom it hasn't found.
+/// </summary>
+sealed class Neighbours
+{
+    /// <summary>Where Linux tells whom it has found, and whom it still looks for. Other systems keep next to nothing.</summary>
+    const string Found = "/proc/net/arp";
+
+    readonly Shares risks = new(1, 0.2);
+    Dictionary<IPAddress, bool> found = [];
+    double readAt = double.NegativeInfinity;
+
+    public List<Network> Networks { get; set; } = Network.All();
+
+    /// <summary>That is this device itself.</summary>
+    public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));
+
+    /// <summary>Whether a packet goes there, and keeps no other waiting.</summary>
+    /// <param name="isProven">Somebody there has repeated what only that address was told.</param>
+    public bool Reach(IPEndPoint to, bool isProven)
+    {
+        if (!Networks.Exists(network => network.Has(to.Address)))
+            return true;
+        if (Uptime.Now - readAt > 0.2)
+            (readAt, found) = (Uptime.Now, Read());
+        return (found.TryGetValue(to.Address, out var isThere) ? isThere : isProven) || risks.Covers(to);
+    }
+
+    static Dictionary<IPAddress, bool> Read()
+    {
+        try
+        {
+            return File.ReadLines(Found).Skip(1).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                .GroupBy(parts => IPAddress.Parse(parts[0]), parts => parts[2] != "0x0").ToDictionary(card => card.Key, card => card.Contains(true));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
+}
