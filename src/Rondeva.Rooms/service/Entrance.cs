@@ -65,7 +65,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         return true;
     }
 
-    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address, spare);
+    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback), spare);
 
     public void Arrive(Member member)
     {
@@ -128,11 +128,11 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Enter(by, other);
         }
         // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
-        else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.OpenedFrom == by.Origin) >= roomsOfAddress)
+        else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            rooms[name] = new(name, ++opened, by.Origin, by.Plans, outbox);
+            rooms[name] = new(name, ++opened, by.Address, by.Plans, outbox);
             if (other is not null)
                 rooms[name].Remember(other);
             Enter(by, rooms[name]);
@@ -205,7 +205,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Inside--;
         if (room.Players > 0)
             return;
-        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom.Address.Equals(room.OpenedFrom.Address)) < roomsOfAddress)
+        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom.Equals(room.OpenedFrom)) < roomsOfAddress)
             over.Enqueue((room, Uptime.Now));
         else
             Forget(room);

@@ -1,14 +1,10 @@
-using System.Net;
-
 namespace Rondeva.Rooms;
 
 /// <summary>An address with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
-sealed class Origin(IPAddress address, Allowance spare)
+sealed class Origin(bool isHere, Allowance spare)
 {
     /// <summary>The device that the service runs on. At home that is the host's.</summary>
-    public bool IsHere { get; } = address.Equals(IPAddress.Loopback);
-
-    public IPAddress Address => address;
+    public bool IsHere => isHere;
 
     /// <summary>In the order in which they came.</summary>
     public List<Member> Members { get; } = [];

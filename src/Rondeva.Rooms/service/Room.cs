@@ -6,7 +6,7 @@ namespace Rondeva.Rooms;
 /// <summary>
 /// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
 /// </summary>
-sealed class Room(string name, int number, Origin openedFrom, Table properties, Outbox outbox)
+sealed class Room(string name, int number, IPAddress openedFrom, Table properties, Outbox outbox)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
@@ -40,9 +40,9 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     public string Name => name;
 
     /// <summary>The list begins with the highest.</summary>
-    public (bool, int) Rank => (OpenedFrom.IsHere, number);
+    public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
 
-    public Origin OpenedFrom { get; private set; } = openedFrom;
+    public IPAddress OpenedFrom { get; private set; } = openedFrom;
 
     public int Players => members.Count;
 
@@ -53,7 +53,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    bool IsHost(Member member) => member.Address.Equals(OpenedFrom.Address);
+    bool IsHost(Member member) => member.Address.Equals(OpenedFrom);
 
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.
@@ -198,7 +198,7 @@ sealed class Room(string name, int number, Origin openedFrom, Table properties, 
     /// </summary>
     public void TakeBack(Member host)
     {
-        OpenedFrom = host.Origin;
+        OpenedFrom = host.Address;
         sentOut.Clear();
         Change(host.Plans);
     }
