@@ -66,8 +66,6 @@ public sealed class Advertisement : Component
                 backdrop,
                 new Group
                 {
-                    // A lying screen is lower.
-                    Scale = new(Scenes.Current.Lying ? 0.56f : 1),
                     Children =
                     {
                         new Label("", "A short break") { At = new(0, 920), Height = 150, OnGround = true },
@@ -78,10 +76,10 @@ public sealed class Advertisement : Component
                         seconds,
                         new Button("AdvertisementClose", "Leave without it")
                         {
-                            At = new(0, -900), Size = new(800, 170), Pressed = { () => End(AdvertisementEvent.Skipped) },
+                            IsWayOut = true, At = new(0, -900), Size = new(800, 170), Pressed = { () => End(AdvertisementEvent.Skipped) },
                         },
                     },
-                },
+                }.Follows(it => it.Scale = new(it.Scene!.CanvasSize.Y / 2560)),
             },
         });
         Frame();

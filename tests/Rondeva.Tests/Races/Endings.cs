@@ -100,6 +100,21 @@ public sealed class Endings
     }
 
     [Fact]
+    public void In_a_wide_window_too_the_way_out_of_an_advertisement_is_seen()
+    {
+        using var track = new Track(Mode.Battle, ("battleMarbles", 2), ("battlePoints", 1));
+        Scenes.Window = new(1920, 1080);
+        Finish(1);
+        Press("RewardButton");
+
+        var (way, edge) = (Scenes.Current.Controls.WayOut, Scenes.Current.CanvasSize.Y / 2);
+        Scenes.Window = default;
+
+        Assert.Equal("AdvertisementClose", way?.Name);
+        Assert.InRange(way!.Position.Y - way.Size.Y / 2, -edge, edge);
+    }
+
+    [Fact]
     public void Only_the_first_marble_of_a_battle_scores_and_chance_adds_nothing()
     {
         using var track = new Track(Mode.Battle, ("battlePoints", 3));
