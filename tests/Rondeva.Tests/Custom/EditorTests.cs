@@ -98,6 +98,20 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void Where_there_is_no_room_left_every_copy_is_still_seen()
+    {
+        Scenes.Window = new(1280, 720);
+        Run(0.04f);
+        Place(12);
+        for (var copies = 0; copies < 12; copies++)
+        {
+            Vector2[] taken = [.. Builder.Obstacles.Select(it => it.Data.position)];
+            Builder.DuplicateClick();
+            Assert.All(taken, other => Assert.True(Vector2.Distance(other, Selected.position) > 0.3f, $"Copy {copies} covers another one"));
+        }
+    }
+
+    [Fact]
     public void A_mirrored_obstacle_stays_so_in_every_size_and_sliders_belong_to_the_selected_one()
     {
         static Slider Width() => (Slider)Scenes.Find("SliderScaleWidth")!;

@@ -154,16 +154,18 @@ sealed class LevelBuilder(Trial trial) : Component
         var reach = Math.Max(Math.Abs(spot.X), Walls.Inner - size.X / 2);
         Vector2[] ways = [near, -near, far, -far];
         var around = from steps in Enumerable.Range(1, 8) from way in ways select spot + steps * way into at where Math.Abs(at.X) <= reach select at;
-        return Free([spot, .. around], at => !obstacles.Any(other =>
+        return Free([spot, .. around], reach, obstacles.Select(other => other.Data.position), at => !obstacles.Any(other =>
             Vector2.Distance(at, other.Data.position) < near.Length() * 0.9f || other.Has(at, near.Length() / 2)));
     }
 
-    /// <summary>The first of these spots in sight that is free. Where none is, at least not all go to the same one.</summary>
-    Vector2 Free(IEnumerable<Vector2> spots, Func<Vector2, bool> isFree)
+    /// <summary>The first of these spots in sight that is free. Where none is, the one below the gate that is farthest from all that are taken.</summary>
+    Vector2 Free(IEnumerable<Vector2> spots, float reach, IEnumerable<Vector2> taken, Func<Vector2, bool> isFree)
     {
-        Vector2[] open = [.. spots.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - Scene.Camera.At.Y) < InSight),
-            ObstacleData.Inside(Scene.Camera.At)];
-        return open.FirstOrDefault(isFree, open[obstacles.Count % open.Length]);
+        const int fine = 12;
+        var (middle, pitch, steps) = (Scene.Camera.At, new Vector2(reach, -InSight) / fine, Enumerable.Range(-fine, 2 * fine + 1));
+        var all = steps.SelectMany(y => steps.Select(x => middle + new Vector2(x, y) * pitch)).Select(at => ObstacleData.Inside(at with { Y = Math.Min(at.Y, 0) }));
+        return spots.Where(at => at == ObstacleData.Inside(at) && Math.Abs(at.Y - middle.Y) < InSight).Append(ObstacleData.Inside(middle)).Where(isFree)
+            .Concat(all.OrderByDescending(at => taken.Min(other => Vector2.DistanceSquared(at, other)))).First();
     }
 
     public void DuplicateClick()
@@ -219,7 +221,7 @@ sealed class LevelBuilder(Trial trial) : Component
         var last = it.coordinates[^1];
         var way = it.coordinates.Count > 1 ? Vector2.Normalize(last - it.coordinates[^2]) * Onward : new(Onward, 0);
         Vector2 aside = new(way.Y, -way.X);
-        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside],
+        it.coordinates.Add(Free([Scene.Camera.At, last + way, last + aside, last - aside], Walls.Inner, it.coordinates,
             at => it.coordinates.All(point => Vector2.Distance(at, point) > Onward / 2)));
     });
 
