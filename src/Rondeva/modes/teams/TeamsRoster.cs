@@ -90,7 +90,6 @@ sealed class TeamsRoster(TeamsCommand race)
         var (wide, high) = (cell.Size.X, cell.Size.Y);
         var (dot, text) = (high - Gap, (high + Gap) * 0.35f);
         var middle = (dot - wide) / 2 + 18;
-        var name = race.Setup.NameOf(team).Full;
         var plate = new Panel
         {
             At = cell.At, Size = cell.Size, HasShadow = false, TakesPointer = false,
@@ -100,10 +99,9 @@ sealed class TeamsRoster(TeamsCommand race)
                 new Image("", "ui_circle") { At = new(middle, 0), Size = new(dot), Tint = TeamColours.Of(team) },
                 new Label("", $"{left}") { At = new(middle, 0), Height = text, Colour = TeamColours.TextOn(team) },
                 // A long name takes two lines.
-                new Label("", name)
+                new Label("", race.Setup.NameOf(team).Full)
                 {
-                    At = new(middle + dot / 2 + 28, 0), Width = wide - dot - 80, Height = name.Length > 16 ? Math.Min(text * 0.9f, Look.Body) : text,
-                    Wraps = true, Align = Align.Left,
+                    At = new(middle + dot / 2 + 28, 0), Width = wide - dot - 80, Height = text, Wraps = true, MostLines = 2, Align = Align.Left,
                 },
             },
         };
