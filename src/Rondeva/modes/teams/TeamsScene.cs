@@ -10,8 +10,9 @@ public static class TeamsScene
     {
         var race = new TeamsCommand(setup);
         scene.UsesSides = true;
-        RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race),
-            new Book { Children = { Roster(race) } });
+        // A pause lies over it.
+        scene.Canvas.Children.Add(new Book { Children = { Roster(race) } });
+        RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race));
     }
 
     static Group Scores(TeamsCommand race)
@@ -57,5 +58,5 @@ public static class TeamsScene
                 it.Shown = race.IsWatched && !race.IsOver;
             }),
         },
-    }.Follows(it => it.Shown = race.Controls.View == View.Info).Follows(Spread.Open);
+    }.Follows(it => it.Shown = race.Controls is { View: View.Info } or { View: View.Pause, Paused: View.Info }).Follows(Spread.Open);
 }
