@@ -32,9 +32,9 @@ public static class RaceScreen
         scene.Canvas.Children.AddRange(
         [
             AtTop(
-                // A near gate leaves less room below it.
+                // Not larger in a wide window: a near gate leaves less room below it.
                 new Label("countdownText") { At = new(0, scene.Lying ? 0 : -215), Shown = false, IsRaised = true, Colour = Look.Gold }
-                    .Follows(it => it.Height = 620 / MathF.Sqrt(scene.Zoom))),
+                    .Follows(it => it.Height = 620 / scene.Zoom)),
             // Between the gate and the countdown.
             new Label { Height = Look.Heading, OverWorld = true }
                 .Follows(it => (it.Text, it.At) = (controls.View == View.Race ? contest.Announcement : "", scene.OnCanvas(new(0, 0.45f)).At)),
@@ -58,16 +58,19 @@ public static class RaceScreen
     {
         var group = new Group();
         group.Children.AddRange(things);
-        return group.Follows(it => it.At = !it.Scene!.Lying && ScoreBar.HasRoom(it.Scene) ? way : default);
+        return group.Follows(it => it.At = HasSides(it.Scene!) ? way : default);
     }
 
-    /// <summary>A line at the lower edge, while there is something to say.</summary>
+    static bool HasSides(Scene scene) => !scene.Lying && ScoreBar.HasRoom(scene);
+
+    /// <summary>Stands at the lower edge while there is something to say.</summary>
     public static Panel Hint(string name, Func<string> text)
     {
-        var label = new Label { Height = Look.Small, Width = 1200 };
-        return new Panel(name) { Size = new(1300, 110), TakesPointer = false, Children = { label } }.Follows(it =>
+        var label = new Label { Height = Look.Small, Wraps = true };
+        return new Panel(name) { TakesPointer = false, Children = { label } }.Follows(it =>
         {
-            it.At = new(0, 110 - it.Scene!.CanvasSize.Y / 2);
+            var (x, size) = HasSides(it.Scene!) ? (-ScoreBar.Middle(it.Scene!), new Vector2(ScoreBar.Wide - 40, 180)) : (0, new(1300, 110));
+            (it.At, it.Size, label.Width) = (new(x, 55 + (size.Y - it.Scene!.CanvasSize.Y) / 2), size, size.X - 60);
             (label.Text, it.Shown) = (text(), text() != "");
         });
     }
