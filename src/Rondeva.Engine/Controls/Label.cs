@@ -5,6 +5,9 @@ namespace Rondeva.Engine;
 /// <summary>A text. Where it has a width, it shrinks rather than being cut.</summary>
 public class Label(string name = "", string text = "") : Control(name)
 {
+    /// <summary>Where the dark edge of raised letters is, in heights of a line. Most of it is seen below them.</summary>
+    static readonly Vector2[] edge = [new(-0.02f, 0.02f), new(0.02f, 0.02f), new(-0.02f, -0.02f), new(0.02f, -0.02f), new(0, -0.05f)];
+
     public string Text { get; set; } = text;
 
     /// <summary>Height of a line.</summary>
@@ -29,7 +32,7 @@ public class Label(string name = "", string text = "") : Control(name)
 
     public Align Align { get; set; } = Align.Middle;
 
-    /// <summary>Bright letters with a dark lower edge, which can be read on whatever moves behind them.</summary>
+    /// <summary>Bright letters with a dark edge, which can be read on whatever moves behind them.</summary>
     public bool IsRaised { get; init; }
 
     /// <summary>The text as it is broken into lines.</summary>
@@ -42,9 +45,9 @@ public class Label(string name = "", string text = "") : Control(name)
             painter.TextOver(Scene!.Camera.Ground, Text, Position, Height * WorldScale.Y);
             return;
         }
-        // The lower edge fades first, or it would shine through the letters.
-        if (IsRaised)
-            Write(new(0, -0.05f * Height * WorldScale.Y), new Colour(20, 12, 40).Fade(MathF.Pow(painter.Cover, 3)));
+        // The edge fades first, or it would shine through the letters.
+        foreach (var aside in IsRaised ? edge : [])
+            Write(aside * Height * WorldScale.Y, new Colour(20, 12, 40).Fade(MathF.Pow(painter.Cover, 8)));
         Write(default, Colour ?? (OnGround ? Look.TextOnGround : Look.Text));
 
         void Write(Vector2 aside, Colour colour) => painter.Fitted(Lines, Position + aside, Height * WorldScale.Y, Width * WorldScale.X, Wraps, colour, Align, MostLines);
