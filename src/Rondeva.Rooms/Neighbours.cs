@@ -8,10 +8,13 @@ namespace Rondeva.Rooms;
 /// </summary>
 sealed class Neighbours
 {
-    /// <summary>Where Linux tells whom it has found, and whom it still looks for. Other systems keep next to nothing.</summary>
+    /// <summary>Where Linux tells whom it has found, and whom it looks for in vain. Other systems keep next to nothing.</summary>
     const string Found = "/proc/net/arp";
 
     readonly Shares risks = new(1, 0.2);
+
+    /// <summary>For those who have been there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
+    readonly Shares lost = new(2, 1);
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
 
@@ -24,11 +27,12 @@ sealed class Neighbours
     /// <param name="isProven">Somebody there has repeated what only that address was told.</param>
     public bool Reach(IPEndPoint to, bool isProven)
     {
-        if (!Networks.Exists(network => network.Has(to.Address)))
+        if (!OperatingSystem.IsLinux() || !Networks.Exists(network => network.Has(to.Address)))
             return true;
         if (Uptime.Now - readAt > 0.2)
             (readAt, found) = (Uptime.Now, Read());
-        return (found.TryGetValue(to.Address, out var isThere) ? isThere : isProven) || risks.Covers(to);
+        // Some networks need nobody to be found, and all who are there are missing in the table.
+        return found.TryGetValue(to.Address, out var isThere) ? isThere || (isProven ? lost : risks).Covers(to) : isProven || risks.Covers(to);
     }
 
     static Dictionary<IPAddress, bool> Read()

@@ -132,7 +132,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            rooms[name] = new(name, ++opened, by.Address, by.Plans, outbox);
+            // Whoever has raced there may open it again, and yet it stays its host's.
+            rooms[name] = new(name, ++opened, other?.OpenedFrom ?? by.Address, by.Plans, outbox);
             if (other is not null)
                 rooms[name].Remember(other);
             Enter(by, rooms[name]);

@@ -51,6 +51,8 @@ public sealed class ForeignPackets
     [InlineData("10.8.0.7", false, 100)]
     public void Little_goes_where_nobody_may_be(string address, bool isProven, int packets)
     {
+        if (!OperatingSystem.IsLinux())
+            return;
         var neighbours = new Neighbours { Networks = [new(IPAddress.Parse("10.9.0.1"), 0xFFFFFF00)] };
         Assert.Equal(packets, Enumerable.Range(0, 100).Count(_ => neighbours.Reach(new(IPAddress.Parse(address), 1), isProven)));
     }

@@ -148,8 +148,24 @@ public sealed class Strangers
         host.Leave();
         friends.Until(() => host.Stage == Stage.Lobby && guest.IsMaster);
 
-        host.Create("Home", []);
-        friends.Until(() => host.IsMaster && host.Players.Count == 2);
+        void TakeBack()
+        {
+            host.Create("Home", []);
+            friends.Until(() => host.IsMaster && host.Players.Count == 2);
+        }
+        TakeBack();
+
+        // Also where somebody else has opened it for the next race.
+        host.Load();
+        friends.Until(() => guest.IsLoading);
+        host.GoOn();
+        guest.GoOn();
+        guest.Leave();
+        friends.Until(() => guest.Stage == Stage.Lobby);
+        guest.Create("Home", []);
+        host.Leave();
+        friends.Until(() => host.Stage == Stage.Lobby && guest.Stage == Stage.Room);
+        TakeBack();
     }
 
     [Fact]
