@@ -13,6 +13,11 @@ public sealed class Table : OrderedDictionary<string, object>
     /// <summary>Bytes of a table in a message, which also says whose it is.</summary>
     const int MostPart = Protocol.LongestMessage - 20;
 
+    /// <summary>A dictionary's own one is quicker, until somebody makes up names that are all alike to it.</summary>
+    static readonly EqualityComparer<string> names = EqualityComparer<string>.Create(string.Equals, name => name.GetHashCode());
+
+    public Table() : base(names) { }
+
     enum Kind : byte
     {
         Int,
@@ -29,8 +34,6 @@ public sealed class Table : OrderedDictionary<string, object>
     public double? Double(string name) => this.GetValueOrDefault(name) is double value ? value : null;
 
     public string? Text(string name) => this.GetValueOrDefault(name) as string;
-
-    bool IsTooLarge => Count > Most || this.Sum(LengthOf) > MostText;
 
     static int LengthOf(KeyValuePair<string, object> text) => Encoding.UTF8.GetByteCount(text.Key) + Encoding.UTF8.GetByteCount(text.Value as string ?? "");
 
@@ -59,13 +62,19 @@ public sealed class Table : OrderedDictionary<string, object>
     /// </summary>
     public void Merge(Table changes)
     {
-        foreach (var (name, value) in changes)
-        {
-            Remove(name);
+        KeyValuePair<string, object>[] all = [.. this.Where(one => !changes.ContainsKey(one.Key)), .. changes];
+        Clear();
+        foreach (var (name, value) in all.AsSpan(Excess(all)))
             Add(name, value);
-        }
-        while (IsTooLarge)
-            RemoveAt(0);
+    }
+
+    /// <summary>How many are to make way.</summary>
+    static int Excess(IReadOnlyList<KeyValuePair<string, object>> all)
+    {
+        var (count, length) = (0, all.Sum(LengthOf));
+        for (; all.Count - count > Most || length > MostText; count++)
+            length -= LengthOf(all[count]);
+        return count;
     }
 
     internal Table Over(Line line)
@@ -73,7 +82,7 @@ public sealed class Table : OrderedDictionary<string, object>
         var table = new Table();
         foreach (var (name, value) in line.Many([.. this], Most, one => KeyValuePair.Create(line.Word(one.Key), Value(line, one.Value))))
             table[name] = value;
-        return table.IsTooLarge ? throw new FormatException("A table is too large.") : table;
+        return Excess(table) > 0 ? throw new FormatException("A table is too large.") : table;
     }
 
     static object Value(Line line, object value) => (Kind)line.Byte((byte)KindOf(value)) switch
