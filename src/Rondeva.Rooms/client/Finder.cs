@@ -161,13 +161,12 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
             Ask(answer.At, answer.Told);
     }
 
-    /// <summary>Where there are too many, those stay who were there first: this device answers soonest.</summary>
+    /// <summary>Where there are too many, chance decides who makes way, or whoever comes first would keep all others out. This device stays.</summary>
     void Take(Answer answer)
     {
-        foreach (var gone in answers.Values.Where(other => answers.Count >= MostServices && answer.Heard - other.Heard > 2 * AskAgain).ToList())
-            answers.Remove(gone.At);
-        if (answers.Count < MostServices || answers.ContainsKey(answer.At))
-            answers[answer.At] = answer;
+        if (answers.Count >= MostServices && !answers.ContainsKey(answer.At))
+            answers.Remove(answers.Keys.Where(at => !IPAddress.IsLoopback(at.Address)).Shuffle().First());
+        answers[answer.At] = answer;
     }
 
     /// <summary>None for what is no answer.</summary>
