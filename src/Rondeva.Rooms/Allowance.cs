@@ -25,18 +25,25 @@ sealed class Allowance(double atOnce, double aSecond)
 }
 
 /// <summary>
-/// How many packets strangers may send. There are too many to know each, so some share what they may, by chance. Each has a share
-/// with others from the same address, and one with whoever has such a port: neither a neighbour's flood nor one from a thousand
-/// ports keeps others out.
+/// What each of many may do. There are too many to know each, so some share theirs, by chance: but never two addresses of the same home, or
+/// whoever writes all others on packets would use up those of a friend.
+/// </summary>
+sealed class Allowances(double atOnce, double aSecond)
+{
+    readonly Allowance[] all = [.. Enumerable.Range(0, 256).Select(_ => new Allowance(atOnce, aSecond))];
+
+    public bool Covers(int whose) => all[(byte)whose].Covers(1);
+
+    public bool Covers(IPAddress whose) => Network.Bits(whose) is var bits && Covers(HashCode.Combine(bits >> 8) + (int)bits);
+}
+
+/// <summary>
+/// How many packets strangers may send. Each has a share with others from the same address, and one with whoever has such a port: neither a
+/// neighbour's flood nor one from a thousand ports keeps others out.
 /// </summary>
 sealed class Shares(double atOnce, double aSecond)
 {
-    readonly Allowance[] ofAddresses = Some(atOnce, aSecond), ofPorts = Some(atOnce, aSecond);
+    readonly Allowances ofAddresses = new(atOnce, aSecond), ofPorts = new(atOnce, aSecond);
 
-    static Allowance[] Some(double atOnce, double aSecond) => [.. Enumerable.Range(0, 128).Select(_ => new Allowance(atOnce, aSecond))];
-
-    static bool Covers(Allowance[] shares, int whose) => shares[(uint)whose % shares.Length].Covers(1);
-
-    public bool Covers(IPEndPoint from) =>
-        Covers(ofAddresses, from.Address.GetHashCode()) || Covers(ofPorts, HashCode.Combine(from.Address, from.Port));
+    public bool Covers(IPEndPoint from) => ofAddresses.Covers(from.Address) || ofPorts.Covers(HashCode.Combine(from.Address, from.Port));
 }

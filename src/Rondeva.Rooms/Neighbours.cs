@@ -11,10 +11,11 @@ sealed class Neighbours
     /// <summary>Where Linux tells whom it has found, and whom it looks for in vain. Other systems keep next to nothing.</summary>
     const string Found = "/proc/net/arp";
 
-    readonly Shares risks = new(1, 0.2);
+    /// <summary>In packets.</summary>
+    readonly Allowances risks = new(2, 0.1);
 
-    /// <summary>For those who have been there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
-    readonly Shares lost = new(2, 1);
+    /// <summary>The same for those who were there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
+    readonly Allowances lost = new(2, 2);
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
 
@@ -23,16 +24,19 @@ sealed class Neighbours
     /// <summary>That is this device itself.</summary>
     public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));
 
+    public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address));
+
     /// <summary>Whether a packet goes there, and keeps no other waiting.</summary>
-    /// <param name="isProven">Somebody there has repeated what only that address was told.</param>
+    /// <param name="isProven">Somebody there has repeated what only that address was told, or the player has entered it.</param>
     public bool Reach(IPEndPoint to, bool isProven)
     {
-        if (!OperatingSystem.IsLinux() || !Networks.Exists(network => network.Has(to.Address)))
+        if (!OperatingSystem.IsLinux() || !Has(to.Address))
             return true;
         if (Uptime.Now - readAt > 0.2)
             (readAt, found) = (Uptime.Now, Read());
         // Some networks need nobody to be found, and all who are there are missing in the table.
-        return found.TryGetValue(to.Address, out var isThere) ? isThere || (isProven ? lost : risks).Covers(to) : isProven || risks.Covers(to);
+        var isListed = found.TryGetValue(to.Address, out var isThere);
+        return isThere || isProven && !isListed || (isProven ? lost : risks).Covers(to.Address);
     }
 
     static Dictionary<IPAddress, bool> Read()

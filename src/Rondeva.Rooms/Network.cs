@@ -21,7 +21,7 @@ sealed record Network(IPAddress Own, uint Mask)
         }
     }
 
-    static uint Bits(IPAddress address)
+    public static uint Bits(IPAddress address)
     {
         Span<byte> bytes = stackalloc byte[16];
         address.TryWriteBytes(bytes, out _);

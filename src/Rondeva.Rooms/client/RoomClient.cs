@@ -16,7 +16,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
-    readonly Shares strangers = new(40, 20), answers = new(40, 20);
+    readonly Shares strangers = new(20, 10), answers = new(20, 10);
 
     readonly Allowance faults = new(20, 0.1);
 
@@ -44,8 +44,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
-                : (address != "" || from.Port == Protocol.Port) && (isKnown ? answers : strangers).Covers(from),
-            (to, _) => neighbours.Reach(to, to is LiteNetPeer),
+                : (address != "" || from.Port == Protocol.Port && (IPAddress.IsLoopback(from.Address) || neighbours.Has(from.Address))) && (isKnown ? answers : strangers).Covers(from),
+            (to, _) => neighbours.Reach(to, address != "" || to is LiteNetPeer),
             doorman.NumberOf))
         {
             UnconnectedMessagesEnabled = true,

@@ -13,7 +13,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Doorman doorman = new();
 
     /// <summary>Each packet of those who ask, or want to come in, is answered, and takes time from the races.</summary>
-    readonly Shares strangers = new(100, 100), newcomers = new(100, 100);
+    readonly Shares strangers = new(50, 50), newcomers = new(100, 100);
 
     readonly Neighbours neighbours = new();
     double toldAt;

@@ -57,6 +57,17 @@ public sealed class ForeignPackets
         Assert.Equal(packets, Enumerable.Range(0, 100).Count(_ => neighbours.Reach(new(IPAddress.Parse(address), 1), isProven)));
     }
 
+    [Fact]
+    public void Whoever_writes_all_other_addresses_of_a_home_on_packets_keeps_nobody_out()
+    {
+        var shares = new Shares(1, 0);
+        IPEndPoint At(int device, int port) => new(new IPAddress([10, 9, 0, (byte)device]), port);
+        for (var port = 1; port < 100; port++)
+            for (var device = 0; device < 255; device++)
+                shares.Covers(At(device, port));
+        Assert.True(shares.Covers(At(255, 1)));
+    }
+
     /// <summary>As OpenSSL reckons it. With a fault in it others might guess the numbers.</summary>
     [Fact]
     public void The_number_of_an_address_is_its_SipHash() =>
