@@ -10,6 +10,9 @@ namespace Rondeva.Rooms;
 /// </summary>
 public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
 {
+    /// <summary>One for as long as the game runs: by what it asks with, services know who comes back.</summary>
+    static readonly Doorman doorman = new();
+
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
@@ -40,7 +43,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService)
     {
         NetDebug.Logger = new Silence();
-        var (doorman, neighbours) = (new Doorman(), new Neighbours());
+        var neighbours = new Neighbours();
         network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()

@@ -45,7 +45,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         if (members.Any(member => member.Origin.IsHere))
             hereAt = Uptime.Now;
-        return Uptime.Now - hereAt < (Inside > 0 ? LongestRace : 1);
+        return Uptime.Now - hereAt < (rooms.Values.Any(room => room.IsOfHere && room.Players > 0) ? LongestRace : 1);
     }
 
     /// <summary>
@@ -132,10 +132,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            // Whoever has raced there may open it again, and yet it stays its host's.
-            rooms[name] = new(name, ++opened, other?.OpenedFrom ?? by.Address, by.Plans, outbox);
-            if (other is not null)
-                rooms[name].Remember(other);
+            rooms[name] = new(name, ++opened, by, outbox, other);
             Enter(by, rooms[name]);
             by.Plans = [];
         }

@@ -5,7 +5,7 @@ using LiteNetLib.Utils;
 namespace Rondeva.Rooms;
 
 /// <summary>A player whose game is connected, as the service knows one.</summary>
-sealed class Member(LiteNetPeer peer, long seal, Origin origin)
+sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 {
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(150, 25);
@@ -56,6 +56,9 @@ sealed class Member(LiteNetPeer peer, long seal, Origin origin)
 
     /// <summary>The number that the player's packets end with, and those to the player.</summary>
     public long Seal => seal;
+
+    /// <summary>The number that the player's game asks with, as long as it runs. Nobody else knows it.</summary>
+    public long Game => game;
 
     public string Name { get; set; } = "";
 

@@ -6,7 +6,8 @@ namespace Rondeva.Rooms;
 /// <summary>
 /// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
 /// </summary>
-sealed class Room(string name, int number, IPAddress openedFrom, Table properties, Outbox outbox)
+/// <param name="before">One of the same name, in which others have raced.</param>
+sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room? before)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
@@ -28,7 +29,12 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
 
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
-    readonly HashSet<IPAddress> raced = [];
+
+    /// <summary>The games of those who have raced under the name of this room, and of who opened the first one.</summary>
+    readonly HashSet<long> raced = [.. before?.raced ?? []];
+    long host = before?.host ?? openedBy.Game;
+
+    readonly Table properties = openedBy.Plans;
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
@@ -42,7 +48,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     /// <summary>The list begins with the highest.</summary>
     public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
 
-    public IPAddress OpenedFrom { get; private set; } = openedFrom;
+    public IPAddress OpenedFrom { get; private set; } = openedBy.Address;
 
     public int Players => members.Count;
 
@@ -53,15 +59,17 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    bool IsHost(Member member) => member.Address.Equals(OpenedFrom);
+    /// <summary>Somebody on the service's own device is in the room, or was.</summary>
+    public bool IsOfHere { get; private set; }
+
+    /// <summary>At home it is the device that the service runs on, also after a restart of the game.</summary>
+    bool IsHost(Member member) => member.Game == host || member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback);
 
     /// <summary>
-    /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host.
-    /// After a race it stays with those who were there.
+    /// Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host. After a race it stays with those who were there.
     /// </summary>
-    public bool IsFreeFor(Member host) => host.Origin.IsHere
-        ? HasBegun || !members.Exists(member => member.Origin.IsHere)
-        : HasBegun ? raced.Contains(host.Address) : IsHost(host) && !members.Exists(member => member.Origin.IsHere || IsHost(member));
+    public bool IsFreeFor(Member other) => other.Origin.IsHere ? HasBegun || !members.Exists(member => member.Origin.IsHere)
+        : IsHost(other) || HasBegun && raced.Contains(other.Game);
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
@@ -89,9 +97,6 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
-    /// <summary>Who has raced in a room of the same name.</summary>
-    public void Remember(Room before) => raced.UnionWith(before.raced);
-
     public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
 
     public void Enter(Member member)
@@ -100,6 +105,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];
+        IsOfHere |= member.Origin.IsHere;
         SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
         foreach (var part in properties.Parts())
@@ -116,13 +122,17 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
             TellMaster();
     }
 
-    /// <summary>The host may only have gone out for a moment, and nobody else takes the room over. True where somebody did.</summary>
+    /// <summary>
+    /// The host may only have gone out for a moment, and nobody else takes the room over. Those whom somebody else has sent out may be friends. True
+    /// where somebody did.
+    /// </summary>
     bool PutHostFirst()
     {
-        if (HasBegun || Master is null || IsHost(Master) || members.Find(IsHost) is not { } host)
+        if (HasBegun || Master is null || IsHost(Master) || members.Find(IsHost) is not { } first)
             return false;
-        members.Remove(host);
-        members.Insert(0, host);
+        members.Remove(first);
+        members.Insert(0, first);
+        sentOut.Clear();
         return true;
     }
 
@@ -180,7 +190,7 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
                 (HasBegun, ledSince) = (true, HasBegun ? ledSince : Uptime.Now);
-                raced.UnionWith(members.Select(member => member.Address));
+                raced.UnionWith(members.Select(member => member.Game));
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.
@@ -192,15 +202,11 @@ sealed class Room(string name, int number, IPAddress openedFrom, Table propertie
         }
     }
 
-    /// <summary>
-    /// The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out. Those whom the
-    /// guest has sent out may be friends.
-    /// </summary>
-    public void TakeBack(Member host)
+    /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>
+    public void TakeBack(Member by)
     {
-        OpenedFrom = host.Address;
-        sentOut.Clear();
-        Change(host.Plans);
+        (host, OpenedFrom) = (by.Game, by.Address);
+        Change(by.Plans);
     }
 
     void Change(Table given)

@@ -86,9 +86,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>Of whoever is being let in at this moment.</summary>
-    long letIn;
+    (long Seal, long Game) letIn;
 
-    long NumberOf(IPEndPoint other, long? asked) => other is LiteNetPeer { Tag: Member member } ? member.Seal : asked is { } with ? doorman.NumberOf(other, with) : letIn;
+    long NumberOf(IPEndPoint other, long? asked) => other is LiteNetPeer { Tag: Member member } ? member.Seal : asked is { } with ? doorman.NumberOf(other, with) : letIn.Seal;
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
     {
@@ -96,7 +96,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         {
             if (request.Data.TryGetLong(out var asked) && entrance.Admits(request.RemoteEndPoint.Address))
             {
-                letIn = doorman.NumberOf(request.RemoteEndPoint, asked);
+                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked);
                 request.Accept();
             }
             else
@@ -110,7 +110,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             peer.ResendRttMultiplier = 0.5f;
-            var member = new Member(peer, letIn, entrance.OriginOf(peer.Address));
+            var member = new Member(peer, letIn.Seal, letIn.Game, entrance.OriginOf(peer.Address));
             peer.Tag = member;
             entrance.Arrive(member);
         }
