@@ -242,13 +242,12 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 Panel = Lobby.Room;
                 break;
-            // Whoever becomes the host keeps what the room has agreed on, until changing it. Back in the own room that is the player's own.
+            // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
-                var agreed = Client!.Properties;
-                if (!IsMaster || Changes(RoomRules.Mine(), ref agreed).Count == 0)
+                if (!IsMaster || after == Lobby.CreateRoom)
                     break;
-                Settings.Borrow(() => RoomRules.Take(Client.Properties));
+                Settings.Borrow(() => RoomRules.Take(Client!.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

@@ -69,9 +69,9 @@ sealed class RoomsPage(Launcher launcher)
                 new TextField("SoughtInput") { Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
                     .Follows(it => (it.Shown, it.At) = (IsLong, new(IsMissing && Found.Count > 0 ? -190 : 0, -860))),
                 Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = IsLong && Found.Count == 0),
-                new Button("JoinSought", "", "icon_search") { TextHeight = Look.Heading, Colour = Look.Emerald, Pressed = { () => launcher.JoinRoom(sought) } }.Follows(it =>
+                new Button("JoinSought", "", "icon_search") { TextHeight = Look.Heading, Pressed = { () => launcher.JoinRoom(sought) } }.Follows(it =>
                 {
-                    it.Shown = IsMissing;
+                    (it.Shown, it.Colour) = (IsMissing, Found.Count == 0 ? Look.Emerald : null);
                     (it.Text, it.At, it.Size) = Found.Count == 0 ? ($"Join \"{sought.Trim()}\"", new Vector2(0, -430), new Vector2(1100, 230)) : ("Join", new(470, -860), new(340, 128));
                 }),
                 Kit.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),

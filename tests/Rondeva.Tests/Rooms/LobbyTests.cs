@@ -169,6 +169,7 @@ public sealed class LobbyTests : IDisposable
         var points = Mode.Online.Rules[0].Option;
         points.Value = 9;
         Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
         launcher.CreateRoom();
         Until(() => launcher.Panel == Lobby.Room && launcher.IsMaster);
 
