@@ -30,8 +30,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>The games of those who have raced under the name of this room, and of who opened the first one.</summary>
+    /// <summary>The games of those who have raced under this name.</summary>
     readonly HashSet<long> raced = [.. before?.raced ?? []];
+
+    /// <summary>The game of whoever opened the room. Who opens it again for the next race only keeps it for the host.</summary>
     long host = before?.host ?? openedBy.Game;
 
     readonly Table properties = openedBy.Plans;
