@@ -13,7 +13,6 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
     const int MostReserved = 1000;
-    readonly Queue<(Room Room, double At)> over = [];
     readonly HashSet<Member> members = [];
 
     /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
@@ -45,7 +44,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         if (members.Any(member => member.Origin.IsHere))
             hereAt = Uptime.Now;
-        return Uptime.Now - hereAt < (rooms.Values.Any(room => room.IsOfHere && room.Players > 0) ? LongestRace : 1);
+        return Uptime.Now - hereAt < (members.Any(member => member.Room is { IsOfHere: true }) ? LongestRace : 1);
     }
 
     /// <summary>
@@ -101,8 +100,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
-        while (over.TryPeek(out var last) && (Uptime.Now - last.At > Reserved || over.Count > MostReserved))
-            Forget(over.Dequeue().Room);
+        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).Index().ToList())
+            if (place >= MostReserved || Uptime.Now - room.LeftAt > Reserved)
+                rooms.Remove(room.Name);
         var now = Newest();
         if (!now.SequenceEqual(told))
             (told, version) = (now, version + 1);
@@ -118,8 +118,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, other.HasBegun ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
-        else if (other is { HasBegun: false })
+            Refuse(by, other.IsOver ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
+        else if (other is { IsOver: false })
         {
             if (other.IsFull)
                 Leave(other.Newest, "The host is back, and the room was full.");
@@ -201,17 +201,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         room.Leave(member);
         Inside--;
-        if (room.Players > 0)
+        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) != room)
             return;
-        if (room.HasBegun && over.Count(one => one.Room.OpenedFrom.Equals(room.OpenedFrom)) < roomsOfAddress)
-            over.Enqueue((room, Uptime.Now));
-        else
-            Forget(room);
-    }
-
-    void Forget(Room room)
-    {
-        if (rooms.GetValueOrDefault(room.Name) == room)
+        if (!room.HasRaced || rooms.Values.Count(other => other.Players == 0 && other.OpenedFrom.Equals(room.OpenedFrom)) > roomsOfAddress)
             rooms.Remove(room.Name);
     }
 }

@@ -50,7 +50,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>The list begins with the highest.</summary>
     public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
 
-    public IPAddress OpenedFrom { get; private set; } = openedBy.Address;
+    public IPAddress OpenedFrom { get; private set; } = before?.OpenedFrom ?? openedBy.Address;
 
     public int Players => members.Count;
 
@@ -61,6 +61,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
+    /// <summary>Only the name is left, for those who have raced under it.</summary>
+    public bool IsOver => HasBegun || Players == 0;
+
+    public bool HasRaced => raced.Count > 0;
+
+    /// <summary>When somebody last went out.</summary>
+    public double LeftAt { get; private set; }
+
     /// <summary>Somebody on the service's own device is in the room, or was.</summary>
     public bool IsOfHere { get; private set; }
 
@@ -70,8 +78,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>
     /// Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host. After a race it stays with those who were there.
     /// </summary>
-    public bool IsFreeFor(Member other) => other.Origin.IsHere ? HasBegun || !members.Exists(member => member.Origin.IsHere)
-        : IsHost(other) || HasBegun && raced.Contains(other.Game);
+    public bool IsFreeFor(Member other) => other.Origin.IsHere ? IsOver || !members.Exists(member => member.Origin.IsHere)
+        : IsHost(other) || IsOver && raced.Contains(other.Game);
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
@@ -144,6 +152,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         var isMaster = member.IsMaster;
         member.Room = null;
         members.Remove(member);
+        LeftAt = Uptime.Now;
         if (PutHostFirst() || isMaster)
             TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())

@@ -233,10 +233,14 @@ public sealed class Strangers
         }
 
         Take();
-        friend.Client.Leave();
-        friends.Until(() => friend.Client.Stage == Stage.Lobby);
-        Take();
-        Open();
+        // Also where somebody opens the room for the next race, and goes out again.
+        for (var times = 0; times < 2; times++)
+        {
+            friend.Client.Leave();
+            friends.Until(() => friend.Client.Stage == Stage.Lobby);
+            Take();
+            Open();
+        }
     }
 
     /// <summary>After an update of the game another version's would take the port for as long as the visitor likes.</summary>
