@@ -270,11 +270,12 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         if (!way.Hears(reader.AvailableBytes))
         {
             network.DisconnectPeerForce(from);
+        Message? news = null;
             return;
         }
         Try(() =>
         {
-            var news = Message.Read(reader);
+            news = Message.Read(reader);
             if (!way.IsOpen && Open.Count() < Finder.MostServices)
                 Arrive(way);
             // A slow player would otherwise lose marbles and the countdown.
@@ -283,7 +284,10 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             else
                 Hear(news, way);
         });
-        if (!way.IsOpen)
+        // No service talks nonsense, and each word of it takes its time.
+        if (news is null && Stage != Stage.Room)
+            network.DisconnectPeerForce(from);
+        else if (!way.IsOpen)
             network.DisconnectPeer(from);
     }
 

@@ -64,7 +64,7 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     public bool Takes() => packets.Covers(1);
 
     /// <summary>Counts a message. Even one of a single byte takes its time.</summary>
-    public bool Hears(int bytes) => line.Covers(30 + bytes);
+    public bool Hears(int bytes) => line.Covers(200 + bytes);
 
     /// <summary>Inside a room much more is said. This is ten times what a race needs.</summary>
     public void Widen() => (line, packets) = (new(400_000, 100_000), new(1000, 1000));
