@@ -10,9 +10,6 @@ namespace Rondeva.Rooms;
 /// </summary>
 public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
 {
-    /// <summary>One for as long as the game runs: by what it asks with, services know who comes back.</summary>
-    static readonly Doorman doorman = new();
-
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
@@ -40,10 +37,11 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
 
-    public RoomClient(string address, Action<int> startService)
+    /// <param name="key">By what the game asks with, services know who comes back: it follows from these 16 bytes.</param>
+    public RoomClient(string address, Action<int> startService, byte[]? key = null)
     {
         NetDebug.Logger = new Silence();
-        var neighbours = new Neighbours();
+        var (doorman, neighbours) = (key is null ? new Doorman() : new(key), new Neighbours());
         network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
@@ -270,9 +268,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         if (!way.Hears(reader.AvailableBytes))
         {
             network.DisconnectPeerForce(from);
-        Message? news = null;
             return;
         }
+        Message? news = null;
         Try(() =>
         {
             news = Message.Read(reader);

@@ -102,7 +102,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         outbox.Relieve(members);
         foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).Index().ToList())
             if (place >= MostReserved || Uptime.Now - room.LeftAt > Reserved)
-                rooms.Remove(room.Name);
+                Forget(room);
         var now = Newest();
         if (!now.SequenceEqual(told))
             (told, version) = (now, version + 1);
@@ -123,9 +123,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         {
             if (other.IsFull)
                 Leave(other.Newest, "The host is back, and the room was full.");
+            Enter(by, other);
             other.TakeBack(by);
             by.Plans = [];
-            Enter(by, other);
         }
         // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
         else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
@@ -201,9 +201,19 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         room.Leave(member);
         Inside--;
-        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) != room)
+        // While they raced, somebody may have opened another one of that name, and left it.
+        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is { Players: > 0 })
             return;
-        if (!room.HasRaced || rooms.Values.Count(other => other.Players == 0 && other.OpenedFrom.Equals(room.OpenedFrom)) > roomsOfAddress)
-            rooms.Remove(room.Name);
+        rooms[room.Name] = room;
+        if (!room.HasRaced || rooms.Values.Count(other => other.Players == 0 && other.OwnedFrom.Equals(room.OwnedFrom)) > roomsOfAddress)
+            Forget(room);
+    }
+
+    /// <summary>Others may still race under the same name. Then it stays theirs.</summary>
+    void Forget(Room room)
+    {
+        rooms.Remove(room.Name);
+        if (members.Select(member => member.Room).FirstOrDefault(other => room.Name.Equals(other?.Name, StringComparison.OrdinalIgnoreCase)) is { } racing)
+            rooms[room.Name] = racing;
     }
 }

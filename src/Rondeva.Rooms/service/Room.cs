@@ -30,11 +30,11 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>The games of those who have raced under this name.</summary>
-    readonly HashSet<long> raced = [.. before?.raced ?? []];
+    /// <summary>Whose the name is: the first who opened such a room. Anybody who has raced there may open it for the next race.</summary>
+    (long Player, IPAddress From) owner = before?.owner ?? (openedBy.Game, openedBy.Address);
 
-    /// <summary>The game of whoever opened the room. Who opens it again for the next race only keeps it for the host.</summary>
-    long host = before?.host ?? openedBy.Game;
+    /// <summary>Who was in the last race under this name, and had its owner there: a guest could begin one alone.</summary>
+    readonly HashSet<long> raced = [.. before?.raced ?? []];
 
     readonly Table properties = openedBy.Plans;
 
@@ -50,7 +50,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>The list begins with the highest.</summary>
     public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
 
-    public IPAddress OpenedFrom { get; private set; } = before?.OpenedFrom ?? openedBy.Address;
+    public IPAddress OpenedFrom { get; private set; } = openedBy.Address;
+
+    public IPAddress OwnedFrom => owner.From;
 
     public int Players => members.Count;
 
@@ -72,18 +74,15 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Somebody on the service's own device is in the room, or was.</summary>
     public bool IsOfHere { get; private set; }
 
-    /// <summary>At home it is the device that the service runs on, also after a restart of the game.</summary>
-    bool IsHost(Member member) => member.Game == host || member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback);
-
     /// <summary>
     /// Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host. After a race it stays with those who were there.
     /// </summary>
     public bool IsFreeFor(Member other) => other.Origin.IsHere ? IsOver || !members.Exists(member => member.Origin.IsHere)
-        : IsHost(other) || IsOver && raced.Contains(other.Game);
+        : owner.Player == other.Game || IsOver && raced.Contains(other.Game);
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
-    public bool IsListed => !HasBegun && !IsFull;
+    public bool IsListed => !IsOver && !IsFull;
 
     public bool TakesOneMore() => comings.Covers(1);
 
@@ -128,22 +127,20 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         }
         outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
-        if (PutHostFirst())
-            TellMaster();
+        if (HostHere is { } host)
+            PutFirst(host);
     }
 
-    /// <summary>
-    /// The host may only have gone out for a moment, and nobody else takes the room over. Those whom somebody else has sent out may be friends. True
-    /// where somebody did.
-    /// </summary>
-    bool PutHostFirst()
+    /// <summary>At home the host may only have gone out for a moment, and nobody else takes the room over. None where nobody did.</summary>
+    Member? HostHere => HasBegun || !OpenedFrom.Equals(IPAddress.Loopback) || Master?.Origin.IsHere == true ? null : members.Find(member => member.Origin.IsHere);
+
+    /// <summary>Those whom somebody else has sent out may be friends.</summary>
+    void PutFirst(Member host)
     {
-        if (HasBegun || Master is null || IsHost(Master) || members.Find(IsHost) is not { } first)
-            return false;
-        members.Remove(first);
-        members.Insert(0, first);
+        members.Remove(host);
+        members.Insert(0, host);
         sentOut.Clear();
-        return true;
+        TellMaster();
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
@@ -153,7 +150,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         member.Room = null;
         members.Remove(member);
         LeftAt = Uptime.Now;
-        if (PutHostFirst() || isMaster)
+        if (HostHere is { } host)
+            PutFirst(host);
+        else if (isMaster)
             TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
             Remove(number);
@@ -200,8 +199,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
                 break;
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
-                (HasBegun, ledSince) = (true, HasBegun ? ledSince : Uptime.Now);
-                raced.UnionWith(members.Select(member => member.Game));
+                if (!HasBegun)
+                    Begin();
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.
@@ -213,10 +212,20 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         }
     }
 
+    void Begin()
+    {
+        (HasBegun, ledSince) = (true, Uptime.Now);
+        if (HasRaced && !members.Exists(member => member.Game == owner.Player))
+            return;
+        raced.Clear();
+        raced.UnionWith(members.Select(member => member.Game));
+    }
+
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>
     public void TakeBack(Member by)
     {
-        (host, OpenedFrom) = (by.Game, by.Address);
+        (OpenedFrom, owner) = (by.Address, (by.Game, by.Address));
+        PutFirst(by);
         Change(by.Plans);
     }
 

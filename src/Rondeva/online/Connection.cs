@@ -18,10 +18,22 @@ static class Connection
     /// <summary>Why the race ended too early from which the player comes back, for the lobby to tell. Empty where it didn't.</summary>
     public static string? Trouble { get; set; }
 
+    /// <summary>Friends' rooms stay theirs also after a restart of the game.</summary>
+    static byte[] Key
+    {
+        get
+        {
+            const string key = "roomsKey";
+            if (!Guid.TryParse(Settings.GetText(key), out var known))
+                Settings.Set(key, $"{known = Guid.NewGuid()}");
+            return known.ToByteArray();
+        }
+    }
+
     public static RoomClient Open()
     {
         Close();
-        Client = new(Settings.GetText(AddressKey), Service.Start) { Failed = fault => Log.Write($"{fault}") };
+        Client = new(Settings.GetText(AddressKey), Service.Start, Key) { Failed = fault => Log.Write($"{fault}") };
         Client.Heard += Follow;
         Game.Listening = Client.Poll;
         Window.RunsMinimised = true;

@@ -245,6 +245,8 @@ public sealed class Launcher(MainMenu menu) : Component
             // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
+                if (!IsMaster)
+                    after = Lobby.Title;
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
                 Settings.Borrow(() => RoomRules.Take(Client!.Properties));
