@@ -86,7 +86,7 @@ public sealed partial class RoomClient
         if (warnedOf != plan.Name && !way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name)))
         {
             warnedOf = plan.Name;
-            Report(new(What.Refused) { Text = $"{Protocol.NameTaken}\nTry again to open another." });
+            Report(new(What.Refused) { Text = $"{Protocol.NameTaken}\nFind your friends there, or try again." });
             return;
         }
         SetRoom(plan.Properties);

@@ -118,7 +118,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, other.IsOver ? "Others have just raced in a room with this name. Try again in a minute, or take another." : Protocol.NameTaken);
+            Refuse(by, other.IsOver ? "Others have just raced under this name. Try again in a minute, or take another." : Protocol.NameTaken);
         else if (other is { IsOver: false })
         {
             if (other.IsFull)

@@ -77,8 +77,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>
     /// Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host. After a race it stays with those who were there.
     /// </summary>
-    public bool IsFreeFor(Member other) => other.Origin.IsHere ? IsOver || !members.Exists(member => member.Origin.IsHere)
-        : owner.Player == other.Game || IsOver && raced.Contains(other.Game);
+    public bool IsFreeFor(Member other) => owner.Player == other.Game
+        || (other.Origin.IsHere ? IsOver || !members.Exists(member => member.Origin.IsHere) : IsOver && raced.Contains(other.Game));
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
