@@ -8,8 +8,11 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 {
     readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Seconds for which a name stays with those who have raced there: they meet again under it, and a stranger would wait for them.</summary>
-    const double Reserved = 60;
+    /// <summary>
+    /// Seconds for which a name stays with those who have raced there: they meet again under it, and a stranger would wait for them. Before the first race
+    /// whoever has opened the room may be out for a moment.
+    /// </summary>
+    const double Reserved = 60, Moment = 15;
 
     /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
     const int MostReserved = 1000;
@@ -100,8 +103,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
-        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).Index().ToList())
-            if (place >= MostReserved || Uptime.Now - room.LeftAt > Reserved)
+        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).InTurn(room => room.OwnedFrom).Index().ToList())
+            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.Raced > 0 ? Reserved : Moment))
                 Forget(room);
         var now = Newest();
         if (!now.SequenceEqual(told))
@@ -118,7 +121,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, other.IsOver ? "Others have just raced under this name. Try again in a minute, or take another." : Protocol.NameTaken);
+            Refuse(by, other.IsOver ? "Others have just used this name. Try again in a minute, or take another." : Protocol.NameTaken);
         else if (other is { IsOver: false })
         {
             if (other.IsFull)
@@ -202,18 +205,20 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         room.Leave(member);
         Inside--;
         // While they raced, somebody may have opened another one of that name, and left it.
-        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is { Players: > 0 })
+        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is not { Players: 0 } last)
             return;
-        rooms[room.Name] = room;
-        if (!room.HasRaced || rooms.Values.Count(other => other.Players == 0 && other.OwnedFrom.Equals(room.OwnedFrom)) > roomsOfAddress)
-            Forget(room);
+        last.LeftAt = room.LeftAt;
+        var kept = rooms.Values.Where(other => other.Players == 0 && other.OwnedFrom.Equals(room.OwnedFrom)).ToList();
+        // Who keeps others out races alone.
+        if (kept.Count > roomsOfAddress)
+            Forget(kept.MinBy(other => other.Raced)!);
     }
 
     /// <summary>Others may still race under the same name. Then it stays theirs.</summary>
     void Forget(Room room)
     {
         rooms.Remove(room.Name);
-        if (members.Select(member => member.Room).FirstOrDefault(other => room.Name.Equals(other?.Name, StringComparison.OrdinalIgnoreCase)) is { } racing)
+        if (members.Select(member => member.Room).Where(other => room.Name.Equals(other?.Name, StringComparison.OrdinalIgnoreCase)).MaxBy(other => other!.Rank) is { } racing)
             rooms[room.Name] = racing;
     }
 }

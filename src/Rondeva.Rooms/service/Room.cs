@@ -12,6 +12,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
 
+    /// <summary>Strangers could race under their own name all day, and fill the memory.</summary>
+    const int MostRaced = 25;
+
     /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
 
@@ -30,10 +33,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>Whose the name is: the first who opened such a room. Anybody who has raced there may open it for the next race.</summary>
+    /// <summary>Whose the name is: who has begun the last race under it, or opened the first room. Whoever else has raced there may open the next one.</summary>
     (long Player, IPAddress From) owner = before?.owner ?? (openedBy.Game, openedBy.Address);
 
-    /// <summary>Who was in the last race under this name, and had its owner there: a guest could begin one alone.</summary>
+    /// <summary>Who was in the last race under this name, and in those since with fewer of them.</summary>
     readonly HashSet<long> raced = [.. before?.raced ?? []];
 
     readonly Table properties = openedBy.Plans;
@@ -66,10 +69,11 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Only the name is left, for those who have raced under it.</summary>
     public bool IsOver => HasBegun || Players == 0;
 
-    public bool HasRaced => raced.Count > 0;
+    /// <summary>How many have raced under this name.</summary>
+    public int Raced => raced.Count;
 
-    /// <summary>When somebody last went out.</summary>
-    public double LeftAt { get; private set; }
+    /// <summary>When somebody last went out here, or from another room of this name.</summary>
+    public double LeftAt { get; set; }
 
     /// <summary>Somebody on the service's own device is in the room, or was.</summary>
     public bool IsOfHere { get; private set; }
@@ -215,10 +219,15 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     void Begin()
     {
         (HasBegun, ledSince) = (true, Uptime.Now);
-        if (HasRaced && !members.Exists(member => member.Game == owner.Player))
-            return;
-        raced.Clear();
-        raced.UnionWith(members.Select(member => member.Game));
+        var players = members.ConvertAll(member => member.Game);
+        // A guest could begin one alone, to have the name.
+        if (Raced == 0 || 2 * players.Count(raced.Contains) > Raced)
+        {
+            owner = (players[0], members[0].Address);
+            raced.Clear();
+        }
+        if (Raced < MostRaced)
+            raced.UnionWith(players);
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>

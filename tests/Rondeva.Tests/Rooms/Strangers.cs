@@ -243,6 +243,36 @@ public sealed class Strangers
         }
     }
 
+    /// <summary>The first host went home, and so did whoever opened the next room.</summary>
+    [Fact]
+    public void Whoever_was_in_the_last_race_may_open_the_room_for_the_next()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
+        var players = links.ConvertAll(link => friends.Add("Friend", link.Port).Client);
+        void Open(RoomClient host)
+        {
+            host.Create("Home", []);
+            friends.Until(() => host.Stage == Stage.Room);
+        }
+        foreach (var (host, guest) in players.Zip(players.Skip(1)))
+        {
+            Open(host);
+            guest.Join("Home");
+            friends.Until(() => guest.Stage == Stage.Room);
+            host.Load();
+            friends.Until(() => host.IsLoading && guest.IsLoading);
+            host.Dispose();
+            guest.GoOn();
+            guest.Leave();
+            friends.Until(() => guest.Stage == Stage.Lobby);
+        }
+        Open(players[^1]);
+        links.ForEach(link => link.Dispose());
+    }
+
     /// <summary>After an update of the game another version's would take the port for as long as the visitor likes.</summary>
     [Fact]
     public async Task A_visitor_in_the_lobby_keeps_no_service_open()
