@@ -103,8 +103,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
-        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).InTurn(room => room.OwnedFrom).Index().ToList())
-            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.Raced > 0 ? Reserved : Moment))
+        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).InTurn(room => room.NamedFrom).Index().ToList())
+            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.Owners > 1 ? Reserved : Moment))
                 Forget(room);
         var now = Newest();
         if (!now.SequenceEqual(told))
@@ -208,10 +208,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is not { Players: 0 } last)
             return;
         last.LeftAt = room.LeftAt;
-        var kept = rooms.Values.Where(other => other.Players == 0 && other.OwnedFrom.Equals(room.OwnedFrom)).ToList();
+        var kept = rooms.Values.Where(other => other.Players == 0 && other.NamedFrom.Equals(room.NamedFrom)).ToList();
         // Who keeps others out races alone.
         if (kept.Count > roomsOfAddress)
-            Forget(kept.MinBy(other => other.Raced)!);
+            Forget(kept.MinBy(other => other.Owners)!);
     }
 
     /// <summary>Others may still race under the same name. Then it stays theirs.</summary>

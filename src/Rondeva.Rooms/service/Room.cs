@@ -13,7 +13,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     const int MostObjects = 24, MostOwnObjects = 8;
 
     /// <summary>Strangers could race under their own name all day, and fill the memory.</summary>
-    const int MostRaced = 25;
+    const int MostOwners = 25;
 
     /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
@@ -33,11 +33,11 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>Whose the name is: who has begun the last race under it, or opened the first room. Whoever else has raced there may open the next one.</summary>
-    (long Player, IPAddress From) owner = before?.owner ?? (openedBy.Game, openedBy.Address);
-
-    /// <summary>Who was in the last race under this name, and in those since with fewer of them.</summary>
-    readonly HashSet<long> raced = [.. before?.raced ?? []];
+    /// <summary>
+    /// The games of those whose name it is, also for the next room: who was in the last race, and in those since with fewer of them. Before the first race
+    /// it is whoever has opened the room.
+    /// </summary>
+    readonly HashSet<long> owners = [.. before?.owners ?? [openedBy.Game]];
 
     readonly Table properties = openedBy.Plans;
 
@@ -55,7 +55,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     public IPAddress OpenedFrom { get; private set; } = openedBy.Address;
 
-    public IPAddress OwnedFrom => owner.From;
+    /// <summary>Where the first room of that name was opened.</summary>
+    public IPAddress NamedFrom { get; } = before?.NamedFrom ?? openedBy.Address;
 
     public int Players => members.Count;
 
@@ -66,11 +67,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>Only the name is left, for those who have raced under it.</summary>
+    /// <summary>Only the name is left, for its owners.</summary>
     public bool IsOver => HasBegun || Players == 0;
 
-    /// <summary>How many have raced under this name.</summary>
-    public int Raced => raced.Count;
+    public int Owners => owners.Count;
 
     /// <summary>When somebody last went out here, or from another room of this name.</summary>
     public double LeftAt { get; set; }
@@ -79,10 +79,12 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     public bool IsOfHere { get; private set; }
 
     /// <summary>
-    /// Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host. After a race it stays with those who were there.
+    /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
+    /// host's own game that has just ended. Elsewhere nobody may take over a room in which others wait.
     /// </summary>
-    public bool IsFreeFor(Member other) => owner.Player == other.Game
-        || (other.Origin.IsHere ? IsOver || !members.Exists(member => member.Origin.IsHere) : IsOver && raced.Contains(other.Game));
+    public bool IsFreeFor(Member other) => other.Origin.IsHere
+        ? IsOver || !members.Exists(member => member.Origin.IsHere && member.Game != other.Game)
+        : IsOver && owners.Contains(other.Game);
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
@@ -221,19 +223,16 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         (HasBegun, ledSince) = (true, Uptime.Now);
         var players = members.ConvertAll(member => member.Game);
         // A guest could begin one alone, to have the name.
-        if (Raced == 0 || 2 * players.Count(raced.Contains) > Raced)
-        {
-            owner = (players[0], members[0].Address);
-            raced.Clear();
-        }
-        if (Raced < MostRaced)
-            raced.UnionWith(players);
+        if (2 * players.Count(owners.Contains) > Owners)
+            owners.Clear();
+        if (Owners < MostOwners)
+            owners.UnionWith(players);
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>
     public void TakeBack(Member by)
     {
-        (OpenedFrom, owner) = (by.Address, (by.Game, by.Address));
+        OpenedFrom = by.Address;
         PutFirst(by);
         Change(by.Plans);
     }

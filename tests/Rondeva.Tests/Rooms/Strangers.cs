@@ -131,41 +131,27 @@ public sealed class Strangers
         friends.Until(() => friends[0].Client.Players.Count == 3);
     }
 
-    /// <summary>On a service on the internet nobody's device is the host's.</summary>
+    /// <summary>Who has opened a room of that name on the host's device, and raced there alone, could otherwise lead all that follow.</summary>
     [Fact]
-    public void A_host_who_was_out_for_a_moment_leads_the_own_room_again()
+    public void On_the_host_s_device_every_name_is_the_host_s()
     {
         if (OperatingSystem.IsMacOS())
             return;
-        using var friends = new Friends(0, null);
+        using var friends = new Friends(1, null);
         using var link = new Link(friends.Port, "127.0.0.2");
-        using var another = new Link(friends.Port, "127.0.0.3");
-        var (host, guest) = (friends.Add("Host", link.Port).Client, friends.Add("Guest", another.Port).Client);
+        var (host, stranger) = (friends[0].Client, friends.Add("Stranger", link.Port));
+        stranger.Client.Create("Home", []);
+        friends.Until(() => stranger.Client.Stage == Stage.Room);
+        stranger.Client.Load();
+        friends.Until(() => stranger.Client.IsLoading);
+        stranger.Client.GoOn();
+        stranger.Client.Leave();
+        friends.Until(() => stranger.Client.Stage == Stage.Lobby);
         host.Create("Home", []);
         friends.Until(() => host.Stage == Stage.Room);
-        guest.Join("Home");
-        friends.Until(() => guest.Stage == Stage.Room);
-        host.Leave();
-        friends.Until(() => host.Stage == Stage.Lobby && guest.IsMaster);
 
-        void TakeBack()
-        {
-            host.Create("Home", []);
-            friends.Until(() => host.IsMaster && host.Players.Count == 2);
-        }
-        TakeBack();
-
-        // Also where somebody else has opened it for the next race.
-        host.Load();
-        friends.Until(() => guest.IsLoading);
-        host.GoOn();
-        guest.GoOn();
-        guest.Leave();
-        friends.Until(() => guest.Stage == Stage.Lobby);
-        guest.Create("Home", []);
-        host.Leave();
-        friends.Until(() => host.Stage == Stage.Lobby && guest.Stage == Stage.Room);
-        TakeBack();
+        stranger.Client.Create("Home", []);
+        friends.Until(() => stranger.Told(What.Refused).Any());
     }
 
     [Fact]
