@@ -19,7 +19,32 @@ sealed class Neighbours
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
 
-    public List<Network> Networks { get; set; } = Network.All();
+    Task looking = Task.CompletedTask;
+    double lookAt;
+
+    public Neighbours()
+    {
+        Look();
+        looking.Wait(200);
+    }
+
+    public List<Network> Networks { get; set; } = [];
+
+    /// <summary>
+    /// Which networks there are now. Any device at home can tell a system of a hundred thousand, and that then takes half a minute to list them. So
+    /// nobody waits for it.
+    /// </summary>
+    public void Look()
+    {
+        if (!looking.IsCompleted || Uptime.Now < lookAt)
+            return;
+        looking = Task.Run(() =>
+        {
+            var since = Uptime.Now;
+            Networks = Network.All();
+            lookAt = Uptime.Now + 10 * (Uptime.Now - since);
+        });
+    }
 
     /// <summary>That is this device itself.</summary>
     public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));

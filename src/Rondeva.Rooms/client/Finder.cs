@@ -89,7 +89,7 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         {
             asked = now;
             if (address == "")
-                neighbours.Networks = Network.All();
+                neighbours.Look();
             places = [.. Addresses()];
             places.ForEach(place => Ask(place));
         }
