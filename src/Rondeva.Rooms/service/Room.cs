@@ -80,11 +80,13 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
-    /// host's own game that has just ended. Elsewhere nobody may take over a room in which others wait.
+    /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there.
     /// </summary>
-    public bool IsFreeFor(Member other) => other.Origin.IsHere
-        ? IsOver || !members.Exists(member => member.Origin.IsHere && member.Game != other.Game)
-        : IsOver && owners.Contains(other.Game);
+    public bool IsFreeFor(Member other)
+    {
+        var others = members.Where(member => !IsOver && member.Game != other.Game);
+        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere) : owners.Contains(other.Game) && others.All(member => RightOf(member) == 0);
+    }
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
@@ -133,19 +135,27 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         }
         outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
         outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
-        if (HostHere is { } host)
-            PutFirst(host);
+        if (Rightful == member)
+            TakeOver(member);
     }
 
-    /// <summary>At home the host may only have gone out for a moment, and nobody else takes the room over. None where nobody did.</summary>
-    Member? HostHere => HasBegun || !OpenedFrom.Equals(IPAddress.Loopback) || Master?.Origin.IsHere == true ? null : members.Find(member => member.Origin.IsHere);
+    /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
+    int RightOf(Member member) => member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback) ? 2 : owners.Contains(member.Game) ? 1 : 0;
+
+    /// <summary>Who ought to lead, where somebody else does.</summary>
+    Member? Rightful => !HasBegun && members.MaxBy(RightOf) is { } first && first != Master ? first : null;
 
     /// <summary>Those whom somebody else has sent out may be friends.</summary>
-    void PutFirst(Member host)
+    void TakeOver(Member host)
     {
-        members.Remove(host);
-        members.Insert(0, host);
         sentOut.Clear();
+        Lead(host);
+    }
+
+    void Lead(Member member)
+    {
+        members.Remove(member);
+        members.Insert(0, member);
         TellMaster();
     }
 
@@ -156,8 +166,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         member.Room = null;
         members.Remove(member);
         LeftAt = Uptime.Now;
-        if (HostHere is { } host)
-            PutFirst(host);
+        if (Rightful is { } heir)
+            Lead(heir);
         else if (isMaster)
             TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
@@ -233,7 +243,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     public void TakeBack(Member by)
     {
         OpenedFrom = by.Address;
-        PutFirst(by);
+        TakeOver(by);
         Change(by.Plans);
     }
 

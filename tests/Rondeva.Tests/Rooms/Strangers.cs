@@ -131,6 +131,44 @@ public sealed class Strangers
         friends.Until(() => friends[0].Client.Players.Count == 3);
     }
 
+    /// <summary>On a service on the internet nobody's device is the host's. Whoever leads sends others out.</summary>
+    [Fact]
+    public void A_stranger_who_came_in_first_leads_only_while_no_owner_of_the_room_is_there()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        using var another = new Link(friends.Port, "127.0.0.3");
+        var (host, stranger) = (friends.Add("Host", link.Port).Client, friends.Add("Stranger", another.Port).Client);
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+        stranger.Join("Home");
+        friends.Until(() => stranger.Stage == Stage.Room);
+        foreach (var comeBack in new Action[] { () => host.Join("Home"), () => host.Create("Home", []) })
+        {
+            host.Leave();
+            friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
+            comeBack();
+            friends.Until(() => host.IsMaster && host.Players.Count == 2);
+        }
+
+        // Whoever has raced there with the host has the same right, and the one who is there keeps it.
+        host.Load();
+        friends.Until(() => stranger.IsLoading);
+        stranger.GoOn();
+        host.GoOn();
+        host.Leave();
+        stranger.Leave();
+        friends.Until(() => host.Stage == Stage.Lobby && stranger.Stage == Stage.Lobby);
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+        stranger.Create("Home", []);
+        stranger.Join("Home");
+        friends.Until(() => host.Players.Count == 2);
+        Assert.True(host.IsMaster);
+    }
+
     /// <summary>Who has opened a room of that name on the host's device, and raced there alone, could otherwise lead all that follow.</summary>
     [Fact]
     public void On_the_host_s_device_every_name_is_the_host_s()
