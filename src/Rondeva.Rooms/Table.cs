@@ -62,9 +62,16 @@ public sealed class Table : OrderedDictionary<string, object>
     /// </summary>
     public void Merge(Table changes)
     {
-        KeyValuePair<string, object>[] all = [.. this.Where(one => !changes.ContainsKey(one.Key)), .. changes];
+        foreach (var (name, value) in changes)
+        {
+            Remove(name);
+            Add(name, value);
+        }
+        if (Excess(this) is not (> 0 and var excess))
+            return;
+        KeyValuePair<string, object>[] rest = [.. this.Skip(excess)];
         Clear();
-        foreach (var (name, value) in all.AsSpan(Excess(all)))
+        foreach (var (name, value) in rest)
             Add(name, value);
     }
 
