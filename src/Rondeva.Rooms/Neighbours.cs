@@ -11,6 +11,9 @@ sealed class Neighbours
     /// <summary>Where Linux tells whom it has found, and whom it looks for in vain. Other systems keep next to nothing.</summary>
     const string Found = "/proc/net/arp";
 
+    /// <summary>Linux rarely knows more. Where it does, anybody there could make up hundreds of thousands.</summary>
+    const int Most = 1024;
+
     /// <summary>In packets.</summary>
     readonly Allowances risks = new(2, 0.1);
 
@@ -19,32 +22,7 @@ sealed class Neighbours
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
 
-    Task looking = Task.CompletedTask;
-    double lookAt;
-
-    public Neighbours()
-    {
-        Look();
-        looking.Wait(200);
-    }
-
-    public List<Network> Networks { get; set; } = [];
-
-    /// <summary>
-    /// Which networks there are now. Any device at home can tell a system of a hundred thousand, and that then takes half a minute to list them. So
-    /// nobody waits for it.
-    /// </summary>
-    public void Look()
-    {
-        if (!looking.IsCompleted || Uptime.Now < lookAt)
-            return;
-        looking = Task.Run(() =>
-        {
-            var since = Uptime.Now;
-            Networks = Network.All();
-            lookAt = Uptime.Now + 10 * (Uptime.Now - since);
-        });
-    }
+    public List<Network> Networks { get; set; } = Network.All();
 
     /// <summary>That is this device itself.</summary>
     public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));
@@ -68,7 +46,7 @@ sealed class Neighbours
     {
         try
         {
-            return File.ReadLines(Found).Skip(1).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            return File.ReadLines(Found).Skip(1).Take(Most).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 .GroupBy(parts => IPAddress.Parse(parts[0]), parts => parts[2] != "0x0").ToDictionary(card => card.Key, card => card.Contains(true));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

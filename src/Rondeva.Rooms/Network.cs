@@ -2,11 +2,12 @@ using System.Buffers.Binary;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 
 namespace Rondeva.Rooms;
 
 /// <summary>One that this device is in, with the address that it has there.</summary>
-sealed record Network(IPAddress Own, uint Mask)
+sealed unsafe partial record Network(IPAddress Own, uint Mask)
 {
     readonly uint bits = Bits(Own) & Mask;
 
@@ -34,6 +35,8 @@ sealed record Network(IPAddress Own, uint Mask)
     /// <summary>None where the system doesn't tell, or a card vanishes at this very moment.</summary>
     public static List<Network> All()
     {
+        if (OperatingSystem.IsLinux())
+            return OnLinux();
         try
         {
             return
@@ -50,4 +53,47 @@ sealed record Network(IPAddress Own, uint Mask)
             return [];
         }
     }
+
+    /// <summary>
+    /// Any device at home can tell a system of a hundred thousand routes. .NET reads them all along with the networks, and Linux takes half a minute
+    /// to list them.
+    /// </summary>
+    static List<Network> OnLinux()
+    {
+        var all = new List<Network>();
+        if (GetCards(out var first) != 0)
+            return all;
+        for (var card = first; card is not null; card = card->Next)
+            if ((card->Flags & Card.Kind) == Card.Open && card->Own is not null && card->Own->Family == Address.IPv4 && card->Mask is not null)
+                all.Add(new(new(card->Own->Bits), BinaryPrimitives.ReverseEndianness(card->Mask->Bits)));
+        FreeCards(first);
+        return all;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Card
+    {
+        /// <summary>Up, for all who are there, only within this device, running, and without a way to look for anybody.</summary>
+        public const uint Kind = 0x1 | 0x2 | 0x8 | 0x40 | 0x80, Open = 0x1 | 0x2 | 0x40;
+
+        public Card* Next;
+        public byte* Name;
+        public uint Flags;
+        public Address* Own, Mask;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Address
+    {
+        public const ushort IPv4 = 2;
+
+        public ushort Family, Port;
+        public uint Bits;
+    }
+
+    [LibraryImport("libc", EntryPoint = "getifaddrs")]
+    private static partial int GetCards(out Card* first);
+
+    [LibraryImport("libc", EntryPoint = "freeifaddrs")]
+    private static partial void FreeCards(Card* first);
 }

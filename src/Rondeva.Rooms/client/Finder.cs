@@ -89,7 +89,7 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         {
             asked = now;
             if (address == "")
-                neighbours.Look();
+                neighbours.Networks = Network.All();
             places = [.. Addresses()];
             places.ForEach(place => Ask(place));
         }

@@ -78,7 +78,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (Uptime.Now - toldAt < 1)
                 return;
             toldAt = Uptime.Now;
-            neighbours.Look();
+            neighbours.Networks = Network.All();
             if (entrance.IsNeeded())
                 usedUntil = toldAt;
             entrance.Tell();

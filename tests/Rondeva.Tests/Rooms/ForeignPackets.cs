@@ -1,5 +1,7 @@
+using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using LiteNetLib;
 using Rondeva.Rooms;
@@ -40,6 +42,17 @@ public sealed class ForeignPackets
         var length = packet.Length;
         new Seal((at, asked) => doorman.NumberOf(at, asked!.Value), (_, isKnown) => known = isKnown).ProcessInboundPacket(ref from, ref packet, ref length);
         Assert.Equal(isKnown, known);
+    }
+
+    [Fact]
+    public void The_home_is_known()
+    {
+        var known = from card in NetworkInterface.GetAllNetworkInterfaces()
+                    where card.OperationalStatus == OperationalStatus.Up && card.NetworkInterfaceType == NetworkInterfaceType.Ethernet
+                    from own in card.GetIPProperties().UnicastAddresses
+                    where own.Address.AddressFamily == AddressFamily.InterNetwork
+                    select (own.Address, own.IPv4Mask);
+        Assert.Empty(known.Except(Network.All().Select(network => (network.Own, new IPAddress(BinaryPrimitives.ReverseEndianness(network.Mask))))));
     }
 
     /// <summary>Linux keeps what goes to an address that nobody has, until nothing else goes out. This device is 10.9.0.1.</summary>
