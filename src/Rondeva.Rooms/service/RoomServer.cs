@@ -98,6 +98,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             {
                 letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked);
                 request.Accept();
+                // Whoever speaks to a port behind which nobody is connected would be told it.
+                letIn = default;
             }
             else
                 // Without a word, so that the player's game goes on knocking, and comes in as soon as somebody leaves.

@@ -151,6 +151,24 @@ public sealed class ForeignPackets
         forger.Stop();
     }
 
+    /// <summary>Whoever knows it speaks in the friend's name, and can end the friend's race.</summary>
+    [Fact]
+    public void Nobody_is_told_the_number_of_a_friend()
+    {
+        using var friends = new Friends(1);
+        using var stranger = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        byte[] Hear(params byte[] said)
+        {
+            stranger.Send(said, new IPEndPoint(IPAddress.Loopback, friends.Port));
+            friends.Until(() => stranger.Available > 0);
+            var from = new IPEndPoint(IPAddress.Any, 0);
+            return stranger.Receive(ref from);
+        }
+        var told = Hear([Unconnected, .. Finder.Question(0)])[^8..];
+        // "Are you there?" The library answers that it knows of no connection.
+        Assert.Equal(new byte[8], Hear([4, 1, 0, .. told])[^8..]);
+    }
+
     /// <summary>A neighbour may share the friends' address. Nobody can know all who flood from a thousand ports.</summary>
     [Theory]
     [InlineData(2000, false)]
