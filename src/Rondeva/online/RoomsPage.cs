@@ -25,7 +25,10 @@ sealed class RoomsPage(Launcher launcher)
 
     bool IsLong => All.Count > OnPage;
 
-    IReadOnlyList<Listed> Found => IsLong ? [.. All.Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase))] : All;
+    /// <summary>First the one with just that name.</summary>
+    IReadOnlyList<Listed> Found => IsLong
+        ? [.. All.Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)).OrderByDescending(room => room.Name.Length == sought.Trim().Length)]
+        : All;
 
     /// <summary>The list holds only the newest, and strangers could fill it with names like that of the friends' room.</summary>
     bool IsMissing => IsLong && sought.Trim() is var name && name != "" && !Found.Any(room => room.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
