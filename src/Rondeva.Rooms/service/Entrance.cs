@@ -12,7 +12,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// Seconds for which a name stays with those who have raced there: they meet again under it, and a stranger would wait for them. Before the first race
     /// whoever has opened the room may be out for a moment.
     /// </summary>
-    const double Reserved = 60, Moment = 15;
+    const double Reserved = 600, Moment = 15;
 
     /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
     const int MostReserved = 1000;
@@ -121,7 +121,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, other.IsOver ? "Others have just used this name. Try again in a minute, or take another." : Protocol.NameTaken);
+            Refuse(by, other.IsOver ? "Others have used this name lately. Try again later, or take another." : Protocol.NameTaken);
         else if (other is { IsOver: false })
         {
             if (other.IsFull)
@@ -218,7 +218,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     void Forget(Room room)
     {
         rooms.Remove(room.Name);
-        if (members.Select(member => member.Room).Where(other => room.Name.Equals(other?.Name, StringComparison.OrdinalIgnoreCase)).MaxBy(other => other!.Rank) is { } racing)
+        if (room.Namesakes.MaxBy(other => other.Rank) is { } racing)
             rooms[room.Name] = racing;
     }
 }

@@ -13,7 +13,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     const int MostObjects = 24, MostOwnObjects = 8;
 
     /// <summary>Strangers could race under their own name all day, and fill the memory.</summary>
-    const int MostOwners = 25;
+    const int MostHeirs = 25;
 
     /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
@@ -34,10 +34,12 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     readonly Dictionary<IPAddress, int> entries = [];
 
     /// <summary>
-    /// The games of those whose name it is, also for the next room: who was in the last race, and in those since with fewer of them. Before the first race
-    /// it is whoever has opened the room.
+    /// The games of those whose name it is, also for the next room: who was in the last race. Before the first it is whoever has opened the room.
     /// </summary>
     readonly HashSet<long> owners = [.. before?.owners ?? [openedBy.Game]];
+
+    /// <summary>Who was in races since with only a few of them. A guest who begins some with ever new others takes the name from nobody.</summary>
+    readonly HashSet<long> heirs = [.. before?.heirs ?? []];
 
     readonly Table properties = openedBy.Plans;
 
@@ -49,6 +51,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     int lastObject;
 
     public string Name => name;
+
+    /// <summary>All that have this name and somebody in them. Only in the last one others may still come in.</summary>
+    public HashSet<Room> Namesakes { get; } = before?.Namesakes ?? [];
 
     /// <summary>The list begins with the highest.</summary>
     public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
@@ -85,7 +90,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
-        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere) : owners.Contains(other.Game) && others.All(member => RightOf(member) == 0);
+        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere) : IsOwner(other) && others.All(member => RightOf(member) == default);
     }
 
     public bool IsFull => Players >= Protocol.MostPlayers;
@@ -125,6 +130,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         IsOfHere |= member.Origin.IsHere;
         SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
+        Namesakes.Add(this);
         foreach (var part in properties.Parts())
             outbox.Send(new(What.RoomProperties) { Given = part }, member);
         foreach (var other in members)
@@ -139,8 +145,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             TakeOver(member);
     }
 
+    bool IsOwner(Member member) => owners.Contains(member.Game) || heirs.Contains(member.Game);
+
     /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
-    int RightOf(Member member) => member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback) ? 2 : owners.Contains(member.Game) ? 1 : 0;
+    (bool, bool) RightOf(Member member) => (member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback), IsOwner(member));
 
     /// <summary>Who ought to lead, where somebody else does.</summary>
     Member? Rightful => !HasBegun && members.MaxBy(RightOf) is { } first && first != Master ? first : null;
@@ -165,6 +173,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         var isMaster = member.IsMaster;
         member.Room = null;
         members.Remove(member);
+        if (Players == 0)
+            Namesakes.Remove(this);
         LeftAt = Uptime.Now;
         if (Rightful is { } heir)
             Lead(heir);
@@ -232,11 +242,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     {
         (HasBegun, ledSince) = (true, Uptime.Now);
         var players = members.ConvertAll(member => member.Game);
-        // A guest could begin one alone, to have the name.
         if (2 * players.Count(owners.Contains) > Owners)
+        {
             owners.Clear();
-        if (Owners < MostOwners)
+            heirs.Clear();
             owners.UnionWith(players);
+        }
+        else if (heirs.Count < MostHeirs)
+            heirs.UnionWith(players);
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>

@@ -30,6 +30,9 @@ public sealed class Launcher(MainMenu menu) : Component
     double clickedAt;
     double toldAt;
 
+    /// <summary>As it was when the player came in. A host who changes that would send players into another wardrobe, where they'd buy the same once more.</summary>
+    bool isClassicRoom;
+
     /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
     Lobby after;
 
@@ -60,7 +63,7 @@ public sealed class Launcher(MainMenu menu) : Component
     public static Func<Slot> ClassicMarble { get; set; } = () => Mode.Online.Own!;
 
     /// <summary>The marble that the player brings: into a classic room, the one of the classic game.</summary>
-    public Slot Own => (Client?.Stage == Stage.Room ? RoomRules.IsClassic(Client) : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
+    public Slot Own => (Client?.Stage == Stage.Room ? isClassicRoom : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
 
     /// <summary>Of the last room that the player has opened, to meet there again.</summary>
     public static string RoomName
@@ -239,14 +242,17 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = after;
                 break;
             case What.Entered:
-                (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
+                (isStartClicked, isStarted, sentLooks, Marked, isClassicRoom) = (false, false, [], 0, RoomRules.IsClassic(Client!));
                 Panel = Lobby.Room;
                 break;
             // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
                 if (!IsMaster)
+                {
                     after = Lobby.Title;
+                    EndSetup();
+                }
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
                 Settings.Borrow(() => RoomRules.Take(Client!.Properties));
@@ -254,6 +260,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 break;
             case What.Left:
                 Settings.GiveBack();
+                EndSetup();
                 Panel = after = Lobby.Title;
                 if (news.Text != "")
                     Fail(news.Text);
@@ -262,8 +269,16 @@ public sealed class Launcher(MainMenu menu) : Component
                 Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
                 break;
             case What.Lost:
+                EndSetup();
                 Fail(news.Text);
                 break;
         }
+    }
+
+    /// <summary>Nobody goes on setting up a room that is gone, or another's: that would change the own rules, tracks and themes.</summary>
+    void EndSetup()
+    {
+        if (menu.Annex == OnlineScene.Annex && menu.Page != Page.Skins)
+            menu.Page = Page.Annex;
     }
 }

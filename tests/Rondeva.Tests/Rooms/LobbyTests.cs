@@ -149,6 +149,11 @@ public sealed class LobbyTests : IDisposable
         Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
         Assert.Equal(2, launcher.Client!.Properties.Int("countdownTime"));
 
+        // On that page the next press would change the own rules.
+        menu.PropertiesClick();
+        Friend.Join("Home");
+        Until(() => menu.Page == Page.Annex && !launcher.IsMaster);
+
         launcher.LeaveRoom();
         Until(() => launcher.Panel == Lobby.Title);
         Assert.Equal([9, 9, 1, 1], Rules());
