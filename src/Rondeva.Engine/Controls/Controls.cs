@@ -6,7 +6,7 @@ namespace Rondeva.Engine;
 sealed class Controls(Node canvas)
 {
     /// <summary>Longer than a double click takes.</summary>
-    const double Moment = 0.4;
+    const double Moment = 0.5;
 
     /// <summary>In pixels, for a pointer that is still where it was.</summary>
     const float Still = 15;

@@ -65,7 +65,8 @@ public sealed class CameraCommand(TrackRace race) : Component
             // behind it, and waits for the others at the finish.
             var front = race.Front;
             wasMoved &= Math.Abs(Within(front + Ahead * View.Reach) - Node.At.Y) > Near;
-            followed = wasMoved ? front : Math.Min(followed, front);
+            // Back up only to those that are stuck.
+            followed = wasMoved || race.IsStuck ? front : Math.Min(followed, front);
             if (!wasMoved)
                 Glide(followed + Ahead * View.Reach, 0.08f, 0.12f);
         }
