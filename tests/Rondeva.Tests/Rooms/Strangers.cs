@@ -216,8 +216,8 @@ public sealed class Strangers
 
         // The last one makes way.
         host.Create("Home", []);
-        friends.Until(() => host.IsMaster && !strangers[0].IsMaster);
-        Assert.Equal([Stage.Room, Stage.Lobby], strangers[3..].Select(stranger => stranger.Stage));
+        friends.Until(() => host.IsMaster && !strangers[0].IsMaster && strangers[4].Stage == Stage.Lobby);
+        Assert.Equal(Stage.Room, strangers[3].Stage);
 
         Leave();
         host.Create("Garden", []);
