@@ -27,7 +27,8 @@ sealed class Neighbours
     /// <summary>That is this device itself.</summary>
     public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));
 
-    public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address));
+    /// <summary>Also those that devices give themselves where nobody gives them any: many a system knows the way there without having one.</summary>
+    public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address)) || Network.Bits(address) >> 16 == 0xA9FE;
 
     /// <summary>Whether a packet goes there, and keeps no other waiting.</summary>
     /// <param name="isProven">Somebody there has repeated what only that address was told, or the player has entered it.</param>

@@ -38,7 +38,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// </summary>
     readonly HashSet<long> owners = [.. before?.owners ?? [openedBy.Game]];
 
-    /// <summary>Who was in races since with only a few of them. A guest who begins some with ever new others takes the name from nobody.</summary>
+    /// <summary>Who was in races since with a few of them. A guest who begins some with ever new others takes the name from nobody.</summary>
     readonly HashSet<long> heirs = [.. before?.heirs ?? []];
 
     readonly Table properties = openedBy.Plans;
@@ -248,7 +248,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             heirs.Clear();
             owners.UnionWith(players);
         }
-        else if (heirs.Count < MostHeirs)
+        else if (members.Exists(IsOwner) && heirs.Count < MostHeirs)
             heirs.UnionWith(players);
     }
 

@@ -153,6 +153,21 @@ public sealed class Strangers
             friends.Until(() => host.IsMaster && host.Players.Count == 2);
         }
 
+        // A race without the host gives no right to the name.
+        host.Leave();
+        friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
+        stranger.Load();
+        friends.Until(() => stranger.IsLoading);
+        stranger.GoOn();
+        stranger.Leave();
+        friends.Until(() => stranger.Stage == Stage.Lobby);
+        stranger.Create("Home", []);
+        friends.Until(() => friends[1].Told(What.Refused).Any());
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+        stranger.Join("Home");
+        friends.Until(() => stranger.Stage == Stage.Room);
+
         // Whoever has raced there with the host has the same right, and the one who is there keeps it.
         host.Load();
         friends.Until(() => stranger.IsLoading);
