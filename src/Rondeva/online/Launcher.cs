@@ -245,7 +245,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, isStarted, sentLooks, Marked, isClassicRoom) = (false, false, [], 0, RoomRules.IsClassic(Client!));
                 Panel = Lobby.Room;
                 break;
-            // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
+            // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules, and may be back.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
                 if (!IsMaster)
@@ -255,7 +255,8 @@ public sealed class Launcher(MainMenu menu) : Component
                 }
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
-                Settings.Borrow(() => RoomRules.Take(Client!.Properties));
+                if (RoomRules.Mine().Any(rule => !rule.Value.Equals(Client!.Properties.GetValueOrDefault(rule.Key))))
+                    Settings.Borrow(() => RoomRules.Take(Client!.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

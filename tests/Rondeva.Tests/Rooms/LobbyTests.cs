@@ -188,6 +188,29 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(7, points.Value);
     }
 
+    [Fact]
+    public void A_host_who_was_out_for_a_moment_sets_the_own_rules_again()
+    {
+        var points = Mode.Online.Rules[0].Option;
+        points.Value = 3;
+        Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Join("Home");
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.LeaveRoom();
+        Until(() => Friend.IsMaster);
+        launcher.GoFindRoom();
+        launcher.JoinRoom("Home");
+        Until(() => launcher.IsMaster);
+
+        points.Value = 7;
+        launcher.LeaveRoom();
+        Until(() => launcher.Panel == Lobby.Title);
+        Assert.Equal(7, points.Value);
+    }
+
     /// <summary>Both reach the player in the same frame.</summary>
     [Fact]
     public void Whoever_leaves_a_room_as_its_race_starts_can_go_online_again()
