@@ -78,7 +78,7 @@ static class ClassicModes
         return new(edition, Kind.Teams, "Teams", "Teams")
         {
             Aim = "Choose one of your team before every race.", Board = "teams", WinsKey = "teamswon",
-            Verdict = new("Congratulations!\nYour team won!", "Your team lost", "The winner is team {1}"),
+            Verdict = new("Congratulations!\nYour team won!", "Your team lost", "The winner is team {1}") { Herald = game.Herald },
             Entrants = Entrants.Teams, TeamCount = teams.Option, Marbles = marbles.Option, Rule = rule.Option, Rules = [teams, marbles, rule],
             LineUp = new(Enumerable.Range(0, 4 * largest).Select(i => new ClassicSlot(
                 edition, i < largest ? $"teams{edition.Word}{i + 1}skin" : $"teamsenemy{edition.Word}{i - largest + 1}skin",
