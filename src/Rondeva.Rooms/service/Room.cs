@@ -13,7 +13,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     const int MostObjects = 24, MostOwnObjects = 8;
 
     /// <summary>Strangers could race under their own name all day, and fill the memory.</summary>
-    const int MostHeirs = 25;
+    const int MostOwners = 25;
 
     /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
@@ -33,13 +33,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>
-    /// The games of those whose name it is, also for the next room: who was in the last race. Before the first it is whoever has opened the room.
-    /// </summary>
-    readonly HashSet<long> owners = [.. before?.owners ?? [openedBy.Game]];
-
-    /// <summary>Who was in races since with a few of them. A guest who begins some with ever new others takes the name from nobody.</summary>
-    readonly HashSet<long> heirs = [.. before?.heirs ?? []];
+    /// <summary>The games of those whose name it is, also for the next room: whoever has opened the first one, and then those who have raced there, as they came.</summary>
+    readonly List<long> owners = [.. before?.owners ?? [openedBy.Game]];
 
     readonly Table properties = openedBy.Plans;
 
@@ -85,12 +80,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
-    /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there.
+    /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
+    /// their races, and send them out: who came to the name before whoever does that has it back.
     /// </summary>
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
-        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere) : IsOwner(other) && others.All(member => RightOf(member) == default);
+        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
+            : IsOwner(other) && others.All(member => RightOf(member) == default || HasSentOut(other) && IsNewer(member, other));
     }
 
     public bool IsFull => Players >= Protocol.MostPlayers;
@@ -145,7 +142,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             TakeOver(member);
     }
 
-    bool IsOwner(Member member) => owners.Contains(member.Game) || heirs.Contains(member.Game);
+    bool IsOwner(Member member) => owners.Contains(member.Game);
+
+    bool IsNewer(Member member, Member other) => !member.Origin.IsHere && owners.IndexOf(member.Game) > owners.IndexOf(other.Game);
 
     /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
     (bool, bool) RightOf(Member member) => (member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback), IsOwner(member));
@@ -241,15 +240,12 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     void Begin()
     {
         (HasBegun, ledSince) = (true, Uptime.Now);
-        var players = members.ConvertAll(member => member.Game);
-        if (2 * players.Count(owners.Contains) > Owners)
-        {
-            owners.Clear();
-            heirs.Clear();
-            owners.UnionWith(players);
-        }
-        else if (members.Exists(IsOwner) && heirs.Count < MostHeirs)
-            heirs.UnionWith(players);
+        // Nobody gets the name who only waits there, alone, until the host is out for a moment.
+        if (!members.Exists(IsOwner) && members.DistinctBy(member => member.Address).Count() == 1)
+            return;
+        List<long> players = [.. members.Select(member => member.Game).Distinct().Except(owners)];
+        owners.RemoveRange(Math.Min(Owners, MostOwners - players.Count), Math.Max(0, Owners + players.Count - MostOwners));
+        owners.AddRange(players);
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>

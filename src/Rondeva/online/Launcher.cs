@@ -242,7 +242,9 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = after;
                 break;
             case What.Entered:
-                (isStartClicked, isStarted, sentLooks, Marked, isClassicRoom) = (false, false, [], 0, RoomRules.IsClassic(Client!));
+                (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
+                // Whoever takes the own room back tells its rules a moment later.
+                isClassicRoom = after == Lobby.CreateRoom ? IsClassic : RoomRules.IsClassic(Client!);
                 Panel = Lobby.Room;
                 break;
             // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules, and may be back.
