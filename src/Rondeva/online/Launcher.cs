@@ -251,10 +251,7 @@ public sealed class Launcher(MainMenu menu) : Component
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
                 if (!IsMaster)
-                {
                     after = Lobby.Title;
-                    EndSetup();
-                }
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
                 if (RoomRules.Mine().Any(rule => !rule.Value.Equals(Client!.Properties.GetValueOrDefault(rule.Key))))
@@ -278,7 +275,7 @@ public sealed class Launcher(MainMenu menu) : Component
         }
     }
 
-    /// <summary>Nobody goes on setting up a room that is gone, or another's: that would change the own rules, tracks and themes.</summary>
+    /// <summary>Nobody goes on setting up a room that is gone: that would change the own rules, tracks and themes.</summary>
     void EndSetup()
     {
         if (menu.Annex == OnlineScene.Annex && menu.Page != Page.Skins)

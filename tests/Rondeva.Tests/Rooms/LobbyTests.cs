@@ -152,10 +152,9 @@ public sealed class LobbyTests : IDisposable
         // On that page the next press would change the own rules.
         menu.PropertiesClick();
         Friend.Join("Home");
-        Until(() => menu.Page == Page.Annex && !launcher.IsMaster);
-
-        launcher.LeaveRoom();
-        Until(() => launcher.Panel == Lobby.Title);
+        Until(() => Friend.IsMaster);
+        Friend.SendOut(launcher.Client.Own);
+        Until(() => menu.Page == Page.Annex);
         Assert.Equal([9, 9, 1, 1], Rules());
     }
 
