@@ -6,7 +6,8 @@ namespace Rondeva.Rooms;
 /// The devices in the same networks. Linux keeps what goes to an address that nobody has for seconds, until nothing else goes out, and anybody can
 /// write such addresses on packets, or fall silent. So little goes to whom it hasn't found.
 /// </summary>
-sealed class Neighbours
+/// <param name="port">From which a service sends. None for a game, which only asks.</param>
+sealed class Neighbours(Func<int>? port = null)
 {
     /// <summary>Where Linux tells whom it has found, and whom it looks for in vain. Other systems keep next to nothing.</summary>
     const string Found = "/proc/net/arp";
@@ -22,25 +23,50 @@ sealed class Neighbours
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
 
+    /// <summary>Where Linux tells how much of what was sent hasn't gone out, and how many bytes are fine. It takes four times as many before all have to wait.</summary>
+    const string Sent = "/proc/net/udp";
+    const int Fine = 100_000;
+    bool isHeldUp;
+    double countedAt = double.NegativeInfinity;
+
     public List<Network> Networks { get; set; } = Network.All();
 
     /// <summary>That is this device itself.</summary>
     public bool IsOwn(IPAddress address) => Networks.Exists(network => network.Own.Equals(address));
 
-    /// <summary>Also those that devices give themselves where nobody gives them any: many a system knows the way there without having one.</summary>
-    public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address)) || Network.Bits(address) >> 16 == 0xA9FE;
+    public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address));
 
     /// <summary>Whether a packet goes there, and keeps no other waiting.</summary>
     /// <param name="isProven">Somebody there has repeated what only that address was told, or the player has entered it.</param>
     public bool Reach(IPEndPoint to, bool isProven)
     {
-        if (!OperatingSystem.IsLinux() || !Has(to.Address))
+        if (!OperatingSystem.IsLinux())
             return true;
+        // Anybody at home can also lead what goes elsewhere to where nobody is.
+        if (!Has(to.Address))
+            return isProven || !IsHeldUp();
         if (Uptime.Now - readAt > 0.2)
             (readAt, found) = (Uptime.Now, Read());
         // Some networks need nobody to be found, and all who are there are missing in the table.
         var isListed = found.TryGetValue(to.Address, out var isThere);
         return isThere || isProven && !isListed || (isProven ? lost : risks).Covers(to.Address);
+    }
+
+    bool IsHeldUp()
+    {
+        if (port is null || Uptime.Now - countedAt < 0.01)
+            return isHeldUp;
+        countedAt = Uptime.Now;
+        try
+        {
+            var own = $":{port():X4}";
+            return isHeldUp = File.ReadLines(Sent).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                .Any(parts => parts[1].EndsWith(own, StringComparison.Ordinal) && Convert.ToInt64(parts[4].Split(':')[0], 16) > Fine);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return isHeldUp = false;
+        }
     }
 
     static Dictionary<IPAddress, bool> Read()

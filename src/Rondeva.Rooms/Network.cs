@@ -73,8 +73,8 @@ sealed unsafe partial record Network(IPAddress Own, uint Mask)
     [StructLayout(LayoutKind.Sequential)]
     struct Card
     {
-        /// <summary>Up, for all who are there, only within this device, and without a way to look for anybody. Linux looks also where nothing is plugged in.</summary>
-        public const uint Kind = 0x1 | 0x2 | 0x8 | 0x80, Open = 0x1 | 0x2;
+        /// <summary>Up, for all who are there, only within this device, running, and without a way to look for anybody.</summary>
+        public const uint Kind = 0x1 | 0x2 | 0x8 | 0x40 | 0x80, Open = 0x1 | 0x2 | 0x40;
 
         public Card* Next;
         public byte* Name;

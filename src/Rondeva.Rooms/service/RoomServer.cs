@@ -13,9 +13,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     readonly Doorman doorman = new();
 
     /// <summary>Each packet of those who ask, or want to come in, is answered, and takes time from the races.</summary>
-    readonly Shares strangers = new(50, 50), newcomers = new(100, 100);
+    readonly Shares strangers = new(20, 20), newcomers = new(100, 10);
 
-    readonly Neighbours neighbours = new();
+    readonly Neighbours neighbours;
     double toldAt;
     double usedUntil;
     double failedAt = double.NegativeInfinity;
@@ -25,6 +25,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     public RoomServer(int roomsOfAddress = 12, double stay = 60)
     {
         NetDebug.Logger = new Silence();
+        neighbours = new(() => Port);
         network = new(this, new Seal(NumberOf,
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : (isKnown ? newcomers : strangers).Covers(from),
             (to, bytes) => neighbours.Reach(to, to is LiteNetPeer) && (to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes))))
@@ -80,9 +81,22 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             toldAt = Uptime.Now;
             neighbours.Networks = Network.All();
             if (entrance.IsNeeded())
+            {
                 usedUntil = toldAt;
+                MeetNeighbours();
+            }
             entrance.Tell();
         }
+    }
+
+    /// <summary>
+    /// Asks who else is at home. Friends' own services answer, and so this device finds theirs, however many strangers write addresses on their questions
+    /// that nobody has.
+    /// </summary>
+    void MeetNeighbours()
+    {
+        foreach (var home in neighbours.Networks)
+            network.SendUnconnectedMessage(Finder.Question(0), new(home.Broadcast, Protocol.Port));
     }
 
     /// <summary>Of whoever is being let in at this moment.</summary>

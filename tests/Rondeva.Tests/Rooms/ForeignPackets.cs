@@ -62,7 +62,6 @@ public sealed class ForeignPackets
     [InlineData("10.9.0.1", false, 100)]
     [InlineData("10.9.0.255", false, 100)]
     [InlineData("10.8.0.7", false, 100)]
-    [InlineData("169.254.0.7", false, 2)]
     public void Little_goes_where_nobody_may_be(string address, bool isProven, int packets)
     {
         if (!OperatingSystem.IsLinux())
