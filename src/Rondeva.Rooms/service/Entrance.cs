@@ -35,6 +35,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     readonly Allowance spare = new(150_000, 400_000);
     int opened;
 
+    /// <summary>There are rooms into which others may come.</summary>
+    public bool IsOpen => told.Count > 0;
+
     /// <summary>How many players are in rooms.</summary>
     public int Inside { get; private set; }
 

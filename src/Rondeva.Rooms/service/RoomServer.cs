@@ -83,7 +83,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             if (entrance.IsNeeded())
             {
                 usedUntil = toldAt;
-                MeetNeighbours();
+                if (entrance.IsOpen)
+                    MeetNeighbours();
             }
             entrance.Tell();
         }
