@@ -27,7 +27,10 @@ sealed class Neighbours(Func<int>? port = null)
     const string Sent = "/proc/net/udp";
     const int Fine = 100_000;
     bool isHeldUp;
-    double countedAt = double.NegativeInfinity;
+
+    /// <summary>When that was read, and how much has gone to strangers since: a burst would be over before the next look.</summary>
+    (double At, int Since) counted = (double.NegativeInfinity, 0);
+    const int Burst = 50;
 
     public List<Network> Networks { get; set; } = Network.All();
 
@@ -54,9 +57,9 @@ sealed class Neighbours(Func<int>? port = null)
 
     bool IsHeldUp()
     {
-        if (port is null || Uptime.Now - countedAt < 0.01)
+        if (port is null || ++counted.Since < Burst && Uptime.Now - counted.At < 0.01)
             return isHeldUp;
-        countedAt = Uptime.Now;
+        counted = (Uptime.Now, 0);
         try
         {
             var own = $":{port():X4}";

@@ -65,7 +65,7 @@ sealed unsafe partial record Network(IPAddress Own, uint Mask)
             return all;
         for (var card = first; card is not null; card = card->Next)
             if ((card->Flags & Card.Kind) == Card.Open && card->Own is not null && card->Own->Family == Address.IPv4 && card->Mask is not null)
-                all.Add(new(new(card->Own->Bits), BinaryPrimitives.ReverseEndianness(card->Mask->Bits)));
+                all.Add(new(new(card->Own->Bits), (card->Flags & Card.Way) == Card.Home ? BinaryPrimitives.ReverseEndianness(card->Mask->Bits) : uint.MaxValue));
         FreeCards(first);
         return all;
     }
@@ -73,8 +73,11 @@ sealed unsafe partial record Network(IPAddress Own, uint Mask)
     [StructLayout(LayoutKind.Sequential)]
     struct Card
     {
-        /// <summary>Up, for all who are there, only within this device, running, and without a way to look for anybody.</summary>
-        public const uint Kind = 0x1 | 0x2 | 0x8 | 0x40 | 0x80, Open = 0x1 | 0x2 | 0x40;
+        /// <summary>Up, only within this device, and running.</summary>
+        public const uint Kind = 0x1 | 0x8 | 0x40, Open = 0x1 | 0x40;
+
+        /// <summary>For all who are there, and without a way to look for anybody, as in a tunnel: there only the own address is known.</summary>
+        public const uint Way = 0x2 | 0x80, Home = 0x2;
 
         public Card* Next;
         public byte* Name;
