@@ -45,9 +45,9 @@ sealed class Neighbours(Func<int>? port = null)
     {
         if (!OperatingSystem.IsLinux())
             return true;
-        // Anybody at home can also lead what goes elsewhere to where nobody is.
+        // Anybody at home can also lead what goes elsewhere to where nobody is. What goes to all finds its way.
         if (!Has(to.Address))
-            return isProven || !IsHeldUp();
+            return isProven || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp();
         if (Uptime.Now - readAt > 0.2)
             (readAt, found) = (Uptime.Now, Read());
         // Some networks need nobody to be found, and all who are there are missing in the table.
