@@ -22,11 +22,18 @@ sealed class Neighbours(Func<int>? port = null)
     readonly Allowances lost = new(2, 2);
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
+    bool looksInVain;
 
-    /// <summary>Where Linux tells how much of what was sent hasn't gone out, and how many bytes are fine. It takes four times as many before all have to wait.</summary>
+    /// <summary>
+    /// Where Linux tells how much of what was sent hasn't gone out, and how many bytes are fine. It keeps 213,000 for a single router that is gone, and
+    /// with 426,000 all have to wait.
+    /// </summary>
     const string Sent = "/proc/net/udp";
-    const int Fine = 100_000;
+    const int Fine = 250_000;
     bool isHeldUp;
+
+    /// <summary>In packets that go out even then: it may be nothing else than a slow line.</summary>
+    readonly Allowance few = new(20, 20);
 
     /// <summary>When that was read, and how much has gone to strangers since: a burst would be over before the next look.</summary>
     (double At, int Since) counted = (double.NegativeInfinity, 0);
@@ -45,11 +52,14 @@ sealed class Neighbours(Func<int>? port = null)
     {
         if (!OperatingSystem.IsLinux())
             return true;
+        if (Uptime.Now - readAt > 0.2)
+        {
+            (readAt, found) = (Uptime.Now, Read());
+            looksInVain = found.ContainsValue(false);
+        }
         // Anybody at home can also lead what goes elsewhere to where nobody is. What goes to all finds its way.
         if (!Has(to.Address))
-            return isProven || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp();
-        if (Uptime.Now - readAt > 0.2)
-            (readAt, found) = (Uptime.Now, Read());
+            return isProven || !looksInVain || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp() || few.Covers(1);
         // Some networks need nobody to be found, and all who are there are missing in the table.
         var isListed = found.TryGetValue(to.Address, out var isThere);
         return isThere || isProven && !isListed || (isProven ? lost : risks).Covers(to.Address);
