@@ -254,8 +254,9 @@ public sealed class Launcher(MainMenu menu) : Component
                     after = Lobby.Title;
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
-                if (RoomRules.Mine().Any(rule => !rule.Value.Equals(Client!.Properties.GetValueOrDefault(rule.Key))))
-                    Settings.Borrow(() => RoomRules.Take(Client!.Properties));
+                var agreed = Client!.Properties;
+                if (Client.RoomName != RoomName.Trim() || Changes(RoomRules.Mine(), ref agreed).Count > 0)
+                    Settings.Borrow(() => RoomRules.Take(Client.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

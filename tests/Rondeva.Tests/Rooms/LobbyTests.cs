@@ -187,27 +187,38 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(7, points.Value);
     }
 
-    [Fact]
-    public void A_host_who_was_out_for_a_moment_sets_the_own_rules_again()
+    /// <summary>Another's room may have the same rules.</summary>
+    [Theory]
+    [InlineData(true, 7)]
+    [InlineData(false, 3)]
+    public void What_a_host_sets_after_a_moment_outside_is_kept_only_from_the_own_room(bool isOwn, int kept)
     {
         var points = Mode.Online.Rules[0].Option;
         points.Value = 3;
-        Launcher.RoomName = "Home";
-        launcher.GoCreateRoom();
-        launcher.CreateRoom();
-        Until(() => launcher.Panel == Lobby.Room);
-        Friend.Join("Home");
+        if (isOwn)
+        {
+            Launcher.RoomName = "Home";
+            launcher.GoCreateRoom();
+            launcher.CreateRoom();
+            Until(() => launcher.Panel == Lobby.Room);
+            Friend.Join("Home");
+        }
+        else
+            Friend.Create("Home", RoomRules.Mine());
         Until(() => Friend.Stage == Stage.Room);
-        launcher.LeaveRoom();
-        Until(() => Friend.IsMaster);
+        if (isOwn)
+            launcher.LeaveRoom();
+        Until(() => Friend.IsMaster && launcher.Panel == Lobby.Title);
         launcher.GoFindRoom();
         launcher.JoinRoom("Home");
-        Until(() => launcher.IsMaster);
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Leave();
+        Until(() => launcher.IsMaster && Friend.Stage == Stage.Lobby);
 
         points.Value = 7;
         launcher.LeaveRoom();
         Until(() => launcher.Panel == Lobby.Title);
-        Assert.Equal(7, points.Value);
+        Assert.Equal(kept, points.Value);
     }
 
     /// <summary>Both reach the player in the same frame.</summary>
