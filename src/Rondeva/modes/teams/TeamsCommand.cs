@@ -103,7 +103,10 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         else if (IsWatched)
             Show(Won(teams.Max(), Mode.Verdict.Watched, Teams, Menu) with { IsMerry = true });
         else if (IsLastRace)
-            Show(Won(teams.Max(), Mode.Verdict.Lost, Teams, Menu));
+        {
+            var ending = Won(teams.Max(), Mode.Verdict.Lost, Teams, Menu);
+            Show(ending with { WinnerName = Mode.Verdict.Herald + ending.Winner!.Name });
+        }
         else
             Lose("None of your marbles is through.", more: [Teams]);
     }
