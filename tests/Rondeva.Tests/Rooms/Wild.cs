@@ -181,7 +181,7 @@ public sealed class Wild : IDisposable
     public void Whatever_a_service_says_the_game_goes_on() => Meet(() =>
     {
         var listener = new EventBasedLiteNetListener();
-        var service = FalseServices.Anybody(listener);
+        var service = FalseService.Anybody(listener);
         void Say(NetDataWriter message) => service.SendToAll(message, DeliveryMethod.ReliableOrdered);
         void Tell(Message news) => Say(Write(news with { Time = Moment() }));
         void Make(int number, string template, int owner) => Tell(new(What.Made) { Object = number, Text = template, Player = owner });

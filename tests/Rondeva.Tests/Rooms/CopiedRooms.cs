@@ -1,0 +1,284 @@
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using Rondeva.Rooms;
+using static Rondeva.Tests.Rooms.FalseService;
+
+namespace Rondeva.Tests.Rooms;
+
+/// <summary>Anybody at home can answer for a friend, and show the same rooms. Friends shall meet all the same.</summary>
+[Collection(nameof(Strangers))]
+public sealed class CopiedRooms
+{
+    /// <summary>A question to all at home is heard by all, and anybody can write the host's address on a packet.</summary>
+    [Fact]
+    public void Whoever_answers_for_another_hides_nobody_s_room()
+    {
+        var (all, host) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (home, service) = (new LiteNetManager(all) { UnconnectedMessagesEnabled = true }, Anybody(host));
+        home.Start(0);
+        var (forged, isConnected) = (Array.Empty<byte>(), false);
+        all.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            var answer = Answer(question);
+            // With a number by which the host knows nobody.
+            forged = [.. answer[..^1], 1];
+            service.SendUnconnectedMessage(answer, from);
+            service.SendUnconnectedMessage(forged, from);
+        };
+        host.NetworkReceiveUnconnectedEvent += (from, _, _) => service.SendUnconnectedMessage(forged, from);
+        host.ConnectionRequestEvent += request => request.Accept();
+        host.PeerConnectedEvent += _ => isConnected = true;
+        using var client = new RoomClient($"127.0.0.1:{home.LocalPort}", _ => { });
+        GoOn(8, () => isConnected, client, home, service);
+        home.Stop();
+        service.Stop();
+        Assert.True(isConnected);
+    }
+
+    /// <summary>Who sends them can write the host's address on each.</summary>
+    [Theory]
+    [InlineData(1)]
+    // As long as a ping with a seal.
+    [InlineData(11)]
+    public void However_many_packets_come_from_an_address_its_answers_are_heard(int length)
+    {
+        using var service = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        using var client = new RoomClient($"127.0.0.1:{((IPEndPoint)service.Client.LocalEndPoint!).Port}", _ => { });
+        var isFound = false;
+        for (var start = DateTime.Now; !isFound && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(5))
+        {
+            client.Poll();
+            for (IPEndPoint? from = null; service.Available > 0;)
+                if (service.Receive(ref from) is [Unconnected, .. var question])
+                {
+                    for (var i = 0; i < 200; i++)
+                        service.Send([1, .. new byte[length - 1]], from);
+                    service.Send([Unconnected, .. Answer(question)], from);
+                }
+                else
+                    isFound = true;
+        }
+        Assert.True(isFound);
+    }
+
+    /// <summary>Some let nobody in, and one has rooms without end until it hangs up.</summary>
+    [Fact]
+    public void Whoever_else_answers_at_home_a_player_finds_the_friends_room()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (service, lure) = (Anybody(listener), Anybody(other));
+        var silent = Enumerable.Range(0, 20).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
+        listener.ConnectionRequestEvent += request => request.Accept();
+        other.ConnectionRequestEvent += request => request.Accept();
+        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+        other.PeerConnectedEvent += player =>
+        {
+            for (var first = 0; first < 50; first += 5)
+                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 5).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveEvent += (player, asked, _) =>
+        {
+            if (asked.PeekByte() == (byte)What.Entered)
+                player.Send(Stranger.Write(new(What.Refused) { Text = "Full" }), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            var answer = Answer(question);
+            silent.ForEach(stranger => stranger.Send([Unconnected, .. answer], from));
+            lure.SendUnconnectedMessage(answer, from);
+        };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Until(Func<bool> so) => GoOn(8, () =>
+        {
+            silent.ForEach(AnswerAll);
+            return so();
+        }, client, service, lure);
+
+        Until(() => client.Rooms.Count == 51);
+        Assert.Contains("Home", client.Rooms.Take(2).Select(room => room.Name));
+        var refused = "";
+        client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
+        client.Join("Home");
+        Until(() => refused != "");
+        Assert.Equal("Full", refused);
+
+        lure.DisconnectAll();
+        Until(() => client.Rooms.Count == 1);
+        Assert.Equal((Stage.Lobby, "Home"), (client.Stage, client.Rooms.Single().Name));
+        silent.ForEach(stranger => stranger.Dispose());
+        service.Stop();
+        lure.Stop();
+    }
+
+    /// <summary>Each has a room of that name. Whoever is asked first lets nobody in, and from a false room the player finds the way to the friend's.</summary>
+    [Fact]
+    public void Whoever_copies_a_room_keeps_nobody_out_of_it()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), 0);
+        var (service, copy, hosts) = (Anybody(listener), Anybody(other), new List<EventBasedLiteNetListener>());
+        foreach (var one in new[] { listener, other })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                var wish = (What)said.PeekByte();
+                if (wish == What.Entered && asked++ > 0)
+                    hosts.Add(one);
+                Message[] answer = wish switch
+                {
+                    What.Entered when asked == 1 => [new(What.Refused)],
+                    What.Entered => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }],
+                    // The copy keeps whoever has come.
+                    What.Left when one == listener => [new(What.Left)],
+                    _ => [],
+                };
+                foreach (var word in answer)
+                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage(Answer(question), from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongStay = 1 };
+        var heard = new List<What>();
+        client.Heard += news => heard.Add(news.What);
+        void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
+
+        Until(() => heard.Count(news => news == What.RoomsListed) >= 2);
+        client.Join("Home");
+        Until(() => client.Stage == Stage.Room || heard.Contains(What.Refused));
+        Assert.Equal(Stage.Room, client.Stage);
+        void ComeAgain()
+        {
+            heard.Clear();
+            client.Leave();
+            Until(() => heard.Contains(What.RoomsListed));
+            client.Join("Home");
+            Until(() => client.Stage == Stage.Room);
+        }
+        bool IsBack() => hosts.Contains(other) && hosts[^1] == listener;
+        for (var start = DateTime.Now; !IsBack() && DateTime.Now - start < TimeSpan.FromSeconds(20);)
+            ComeAgain();
+        Assert.True(IsBack());
+
+        // Nobody stays in a false room for as long as in a race.
+        GoOn(1.5, () => false, client, service, copy);
+        ComeAgain();
+        Assert.Equal(listener, hosts[^1]);
+        service.Stop();
+        copy.Stop();
+    }
+
+    /// <summary>One device can take all free addresses of a home network, and be a service at each that never lets anybody in.</summary>
+    [Fact]
+    public void However_many_copy_a_room_the_player_comes_into_the_friend_s()
+    {
+        const int copies = 52;
+        var (services, first, friend) = (new List<LiteNetManager>(), new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var there = copies;
+        first.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            var answer = Answer(question);
+            services[..there].FindAll(service => service.ConnectedPeersCount == 0).ForEach(service => service.SendUnconnectedMessage(answer, from));
+        };
+        for (var i = 0; i <= copies; i++)
+        {
+            var (listener, own) = (i == 0 ? first : i == copies ? friend : new(), new Listed($"{i}", 1));
+            listener.ConnectionRequestEvent += request => request.Accept();
+            listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1), own] }), DeliveryMethod.ReliableOrdered);
+            services.Add(Anybody(listener));
+        }
+        friend.NetworkReceiveEvent += (player, said, _) =>
+        {
+            if (said.PeekByte() != (byte)What.Entered)
+                return;
+            foreach (var word in new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
+                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+        };
+        using var client = new RoomClient($"127.0.0.1:{services[0].LocalPort}", _ => { });
+        void Until(Func<bool> so) => GoOn(30, so, client, [.. services]);
+
+        Until(() => client.Rooms.Count == copies + 1);
+        there++;
+        Until(() => client.Rooms.Count == copies + 2);
+        client.Join("Home");
+        Until(() => client.Stage == Stage.Room);
+        Assert.Equal(Stage.Room, client.Stage);
+        services.ForEach(service => service.Stop());
+    }
+
+    /// <summary>Each friend's device has a service of its own. Of those who look for the room, half would come into the one and half into the other.</summary>
+    [Fact]
+    public void A_room_that_is_open_on_a_friend_s_device_is_not_opened_once_more()
+    {
+        var (listener, other, refused) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), "");
+        var (own, friend) = (Anybody(listener), Anybody(other));
+        foreach (var (one, rooms) in new (EventBasedLiteNetListener, Listed[])[] { (listener, []), (other, [new("Home", 1)]) })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                if (said.PeekByte() != (byte)What.Opened)
+                    return;
+                player.Send(Stranger.Write(new(What.PlayerCame)), DeliveryMethod.ReliableOrdered);
+                player.Send(Stranger.Write(new(What.Entered)), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            friend.SendUnconnectedMessage(Answer(question), from);
+        using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { });
+        client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
+        void Until(Func<bool> so) => GoOn(12, so, client, own, friend);
+        Until(() => client.Rooms.Count == 1 && own.ConnectedPeersCount == 1);
+
+        client.Create("home ", []);
+        Until(() => refused != "" || client.Stage == Stage.Room);
+        Assert.Equal(Stage.Lobby, client.Stage);
+        Assert.StartsWith(Protocol.NameTaken, refused);
+
+        // Anybody at home can list names, and keeps none from a player who insists.
+        client.Create("home ", []);
+        Until(() => client.Stage == Stage.Room);
+        Assert.Equal(Stage.Room, client.Stage);
+        own.Stop();
+        friend.Stop();
+    }
+
+    /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
+    [Fact]
+    public void Whoever_lists_a_friend_s_room_later_is_not_asked_first()
+    {
+        var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<string>());
+        var (service, copy) = (Anybody(listener), Anybody(other));
+        foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (_, said, _) =>
+            {
+                if (said.PeekByte() == (byte)What.Entered)
+                    asked.Add(name);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+            copy.SendUnconnectedMessage(Answer(question), from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
+        void Wait(double seconds) => GoOn(seconds, () => false, client, service, copy);
+
+        Until(() => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
+        Wait(2.5);
+        var rooms = Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] });
+        service.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Until(() => client.Rooms.Count == 1);
+        copy.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        Wait(0.3);
+        client.Join("Home");
+        Until(() => asked.Count > 0);
+        Assert.Equal("friend", asked[0]);
+        service.Stop();
+        copy.Stop();
+    }
+}
