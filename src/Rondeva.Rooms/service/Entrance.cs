@@ -124,7 +124,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (name == "")
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, other.IsOver ? "Others have used this name lately. Try again later, or take another." : Protocol.NameTaken);
+            Refuse(by, !other.IsOver ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
+                : other is { HasBegun: false, Owners: 1 } ? "Somebody has just left this room. Try again in a few seconds."
+                : "This name is kept for those who have raced here. One of them can open it, or take another.");
         else if (other is { IsOver: false })
         {
             if (other.IsFull)

@@ -33,8 +33,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>The games of those whose name it is, also for the next room: whoever has opened the first one, and then those who have raced there, as they came.</summary>
-    readonly List<long> owners = [.. before?.owners ?? [openedBy.Game]];
+    /// <summary>The games of those whose name it is, with how often they have raced there, also for the next room. Whoever has opened the first one is above them all.</summary>
+    readonly OrderedDictionary<long, int> owners = new(before?.owners ?? new() { [openedBy.Game] = Founder });
+    const int Founder = 1_000_000;
 
     readonly Table properties = openedBy.Plans;
 
@@ -81,13 +82,15 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
     /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
-    /// their races, and send them out: who came to the name before whoever does that has it back.
+    /// their races, and send them out: who has raced there more often than whoever does that has it back. Before the first race friends may agree that another
+    /// of them opens the room.
     /// </summary>
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
         return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
-            : IsOwner(other) && others.All(member => RightOf(member) == default || HasSentOut(other) && IsNewer(member, other));
+            : IsOwner(other) ? others.All(member => RightOf(member) == default || HasSentOut(other) && !member.Origin.IsHere && Standing(member) < Standing(other))
+            : !HasBegun && Players == 0 && EntriesFrom(other.Address) > 0 && !HasSentOut(other);
     }
 
     public bool IsFull => Players >= Protocol.MostPlayers;
@@ -96,8 +99,11 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     public bool TakesOneMore() => comings.Covers(1);
 
+    /// <summary>Whoever has slipped into a race has no right to the name any more.</summary>
     public void Bar(Member member)
     {
+        if (Standing(member) <= Standing(members[0]))
+            owners.Remove(member.Game);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Address, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
@@ -142,9 +148,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             TakeOver(member);
     }
 
-    bool IsOwner(Member member) => owners.Contains(member.Game);
+    int Standing(Member member) => owners.GetValueOrDefault(member.Game);
 
-    bool IsNewer(Member member, Member other) => !member.Origin.IsHere && owners.IndexOf(member.Game) > owners.IndexOf(other.Game);
+    bool IsOwner(Member member) => Standing(member) > 0;
 
     /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
     (bool, bool) RightOf(Member member) => (member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback), IsOwner(member));
@@ -243,9 +249,12 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         // Nobody gets the name who only waits there, alone, until the host is out for a moment.
         if (!members.Exists(IsOwner) && members.DistinctBy(member => member.Address).Count() == 1)
             return;
-        List<long> players = [.. members.Select(member => member.Game).Distinct().Except(owners)];
-        owners.RemoveRange(Math.Min(Owners, MostOwners - players.Count), Math.Max(0, Owners + players.Count - MostOwners));
-        owners.AddRange(players);
+        // Nor does anybody rise above all who were there. Strangers would race without the friends, until these have less of a right.
+        var highest = Math.Max(1, members.Max(Standing));
+        foreach (var member in members.DistinctBy(member => member.Game))
+            owners[member.Game] = Math.Min(Standing(member) + 1, highest);
+        foreach (var (game, _) in owners.OrderByDescending(one => one.Value).Skip(MostOwners).ToList())
+            owners.Remove(game);
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>

@@ -210,4 +210,88 @@ public sealed class OwnersOfRooms
         Open(players[^1]);
         links.ForEach(link => link.Dispose());
     }
+
+    /// <summary>A machine is always the first to come in, and to open a room anew.</summary>
+    [Fact]
+    public void Whoever_slips_into_a_race_takes_the_room_from_nobody_who_has_raced_there_more_often()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
+        var players = links.ConvertAll(link => friends.Add($"{link.Port}", link.Port));
+        var (first, friend, stranger) = (players[0].Client, players[1].Client, players[2].Client);
+        void Open(RoomClient host, params RoomClient[] guests)
+        {
+            host.Create("Home", []);
+            friends.Until(() => host.Stage == Stage.Room);
+            foreach (var guest in guests)
+            {
+                guest.Join("Home");
+                friends.Until(() => guest.Stage == Stage.Room);
+            }
+        }
+        void Race(params RoomClient[] all)
+        {
+            all[0].Load();
+            friends.Until(() => all.All(player => player.IsLoading));
+            foreach (var player in all)
+            {
+                player.GoOn();
+                player.Leave();
+            }
+            friends.Until(() => all.All(player => player.Stage == Stage.Lobby));
+        }
+        void SendOut(RoomClient host, RoomClient guest)
+        {
+            friends.Until(() => host.Players.Count == 2);
+            host.SendOut(guest.Own);
+            friends.Until(() => guest.Stage == Stage.Lobby);
+        }
+
+        Open(first, stranger, friend);
+        Race(first, stranger, friend);
+        // Whoever has opened the first room is late.
+        Open(friend, stranger);
+        SendOut(friend, stranger);
+        stranger.Create("Home", []);
+        friends.Until(() => players[2].Told(What.Refused).Any());
+        Assert.True(friend.IsMaster);
+        first.Join("Home");
+        friends.Until(() => first.Stage == Stage.Room);
+        Race(friend, first);
+
+        Open(first, stranger, friend);
+        Race(first, stranger, friend);
+        Open(stranger, friend);
+        SendOut(stranger, friend);
+        friend.Create("Home", []);
+        friends.Until(() => friend.IsMaster);
+        links.ForEach(link => link.Dispose());
+    }
+
+    /// <summary>Friends agree that another of them opens the room. Who wasn't there has to wait for a moment.</summary>
+    [Fact]
+    public void Before_its_first_race_a_room_is_opened_anew_by_whoever_was_in_it()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(0, null);
+        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
+        var players = links.ConvertAll(link => friends.Add("Friend", link.Port));
+        var (host, guest, stranger) = (players[0].Client, players[1].Client, players[2]);
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+        guest.Join("Home");
+        friends.Until(() => guest.Stage == Stage.Room);
+        host.Leave();
+        guest.Leave();
+        friends.Until(() => host.Stage == Stage.Lobby && guest.Stage == Stage.Lobby);
+
+        stranger.Client.Create("Home", []);
+        friends.Until(() => stranger.Told(What.Refused).Any());
+        guest.Create("Home", []);
+        friends.Until(() => guest.Stage == Stage.Room);
+        links.ForEach(link => link.Dispose());
+    }
 }

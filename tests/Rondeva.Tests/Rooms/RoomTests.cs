@@ -55,7 +55,7 @@ public sealed class RoomTests
         friends.Until(() => sixth.Told(What.Refused).Count() == 2);
         sixth.Client.Join("Nowhere");
         friends.Until(() => sixth.Told(What.Refused).Count() == 3);
-        Assert.Equal(["A room with this name exists already.", "This room is full.", "There is no room with this name."], sixth.Told(What.Refused));
+        Assert.Equal(["A room with this name exists already.\nFind your friends there, or take another.", "This room is full.", "There is no room with this name."], sixth.Told(What.Refused));
 
         // Two ask for the last place at once.
         var seventh = friends.Add("Seventh");
