@@ -20,6 +20,9 @@ sealed class Neighbours(Func<int>? port = null)
 
     /// <summary>The same for those who were there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
     readonly Allowances lost = new(2, 2);
+
+    /// <summary>For all of those together: a single device can have hundreds of addresses, and fall silent.</summary>
+    readonly Allowance lostInAll = new(30, 20);
     Dictionary<IPAddress, bool> found = [];
     double readAt = double.NegativeInfinity;
     bool looksInVain;
@@ -52,17 +55,28 @@ sealed class Neighbours(Func<int>? port = null)
     {
         if (!OperatingSystem.IsLinux())
             return true;
-        if (Uptime.Now - readAt > 0.2)
-        {
-            (readAt, found) = (Uptime.Now, Read());
-            looksInVain = found.ContainsValue(false);
-        }
+        Look();
         // Anybody at home can also lead what goes elsewhere to where nobody is. What goes to all finds its way.
         if (!Has(to.Address))
             return isProven || !looksInVain || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp() || few.Covers(1);
         // Some networks need nobody to be found, and all who are there are missing in the table.
         var isListed = found.TryGetValue(to.Address, out var isThere);
-        return isThere || isProven && !isListed || (isProven ? lost : risks).Covers(to.Address);
+        return isThere || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : risks.Covers(to.Address));
+    }
+
+    /// <summary>Some of those who are there. Many a firewall lets in only what comes from whom the game has asked alone.</summary>
+    public IEnumerable<IPAddress> Some()
+    {
+        Look();
+        return found.Where(one => one.Value && Has(one.Key)).Select(one => one.Key).Shuffle().Take(32);
+    }
+
+    void Look()
+    {
+        if (!OperatingSystem.IsLinux() || Uptime.Now - readAt < 0.2)
+            return;
+        (readAt, found) = (Uptime.Now, Read());
+        looksInVain = found.ContainsValue(false);
     }
 
     bool IsHeldUp()

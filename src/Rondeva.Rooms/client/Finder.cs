@@ -137,7 +137,7 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         return
         [
             new(IPAddress.Loopback, Protocol.Port),
-            .. neighbours.Networks.Select(network => new IPEndPoint(network.Broadcast, Protocol.Port)),
+            .. neighbours.Networks.Select(network => network.Broadcast).Concat(neighbours.Some()).Select(at => new IPEndPoint(at, Protocol.Port)),
         ];
     }
 

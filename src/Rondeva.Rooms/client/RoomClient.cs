@@ -253,7 +253,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             entered[way.Service.At] = Uptime.Now;
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
-            Lose(Address != "" || IsHere(way) ? Cut : "The room was on a friend's device, which can't be reached any more.");
+            Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");
         else if (isAlone)
             // At home others may be found, or a service be started here.
             Stage = Stage.Connecting;
@@ -274,7 +274,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         Try(() =>
         {
             news = Message.Read(reader);
-            if (!way.IsOpen && Open.Count() < Finder.MostServices)
+            // The own one comes last, as it is only started then.
+            if (!way.IsOpen && (IsHere(way) || Open.Count() < Finder.MostServices))
                 Arrive(way);
             // A slow player would otherwise lose marbles and the countdown.
             if (way == chosen && (IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
