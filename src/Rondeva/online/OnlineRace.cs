@@ -24,7 +24,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Degrees a second, of the gate.</summary>
     const float Turning = 300;
 
-    /// <summary>No gate stays closed for longer than the rules say, by so many seconds.</summary>
+    /// <summary>No gate comes sooner or stays closed for longer than the rules say, by so many seconds. Whoever is the host for a moment could otherwise race alone.</summary>
     const double Late = 1;
 
     /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
@@ -123,17 +123,17 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 Put(news.Object, news.Player);
                 break;
             // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.IsWhole(lap.Number) && (lap.Number == 0 || lap.Scored is not null):
+            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.IsWhole(lap.Number) && (lap.Number == 0 || news.Time - lap.Scored > PointShown - Late):
                 Begin(news);
                 break;
             case What.RoomProperties when news.Given.Double("StartTime") is { } time:
-                lap.Start ??= time - news.Time is var wait && wait >= 0 && wait < Setup.StartingTime + Late ? time : news.Time;
+                lap.Start ??= Math.Abs(time - news.Time - Setup.StartingTime) < Late ? time : news.Time + Setup.StartingTime;
                 break;
             case What.Leads:
                 idleSince = client.Time;
                 break;
             case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && IsThere(news):
-                Score(news.Player);
+                Score(news.Player, news.Time);
                 break;
             case What.PlayerLeft when names.TryGetValue(news.Player, out var name):
                 others.Remove(news.Player);
@@ -223,11 +223,11 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         client.Call(ownObject, Scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
     }
 
-    void Score(int player)
+    void Score(int player, double time)
     {
         if (lap.Scored is not null || !Scores.ContainsKey(player))
             return;
-        lap.Scored = client.Time;
+        lap.Scored = time;
         score.Count(player);
         var isOwn = player == client.Own;
         var racer = RacerOf(player);
