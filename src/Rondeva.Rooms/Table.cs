@@ -62,16 +62,23 @@ public sealed class Table : OrderedDictionary<string, object>
     /// </summary>
     public void Merge(Table changes)
     {
-        foreach (var (name, value) in changes)
-        {
-            Remove(name);
-            Add(name, value);
-        }
-        if (Excess(this) is not (> 0 and var excess))
-            return;
-        KeyValuePair<string, object>[] rest = [.. this.Skip(excess)];
+        // To take one out moves all that follow. For many of them that would take longer than a new table.
+        if (changes.Count > 8)
+            Fill([.. this.Where(one => !changes.ContainsKey(one.Key)), .. changes]);
+        else
+            foreach (var (name, value) in changes)
+            {
+                Remove(name);
+                Add(name, value);
+            }
+        if (Excess(this) is > 0 and var excess)
+            Fill([.. this.Skip(excess)]);
+    }
+
+    void Fill(KeyValuePair<string, object>[] all)
+    {
         Clear();
-        foreach (var (name, value) in rest)
+        foreach (var (name, value) in all)
             Add(name, value);
     }
 
