@@ -107,7 +107,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         outbox.Relieve(members);
         foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).InTurn(room => room.NamedFrom).Index().ToList())
-            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.Owners > 1 ? Reserved : Moment))
+            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.IsKept ? Reserved : Moment))
                 Forget(room);
         var now = Newest();
         if (!now.SequenceEqual(told))
@@ -125,12 +125,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "A room needs a name.");
         else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
             Refuse(by, !other.IsOver ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
-                : other is { HasBegun: false, Owners: 1 } ? "Somebody has just left this room. Try again in a few seconds."
+                : other is { HasBegun: false, IsKept: false } ? "Somebody has just left this room. Try again in a few seconds."
                 : "This name is kept for those who have raced here. One of them can open it, or take another.");
         else if (other is { IsOver: false })
         {
             if (other.IsFull)
-                Leave(other.Newest, "The host is back, and the room was full.");
+                Leave(other.DoubleOf(by) ?? other.Newest, "The host is back, and the room was full.");
             Enter(by, other);
             other.TakeBack(by);
             by.Plans = [];
@@ -168,14 +168,18 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "There is no room with this name.");
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");
-        else if (room.IsFull)
+        else if (room.IsFull && room.DoubleOf(by) is null)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
         else if (room.MustWait(by.Address) || !room.TakesOneMore())
             Join(by, name);
         else
+        {
+            if (room.IsFull)
+                Leave(room.DoubleOf(by)!, "You have come in once more.");
             Enter(by, room);
+        }
     }
 
     void Enter(Member member, Room room)

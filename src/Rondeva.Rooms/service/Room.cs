@@ -33,7 +33,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>The games of those whose name it is, with how often they have raced there, also for the next room. Whoever has opened the first one is above them all.</summary>
+    /// <summary>
+    /// The games of those who may open the room anew, with how often they have raced there with somebody whose name it was, also for the next room. Whoever has
+    /// opened the first one is above them all.
+    /// </summary>
     readonly OrderedDictionary<long, int> owners = new(before?.owners ?? new() { [openedBy.Game] = Founder });
     const int Founder = 1_000_000;
 
@@ -73,6 +76,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     public int Owners => owners.Count;
 
+    /// <summary>Several have raced there.</summary>
+    public bool IsKept { get; private set; } = before is { IsKept: true };
+
     /// <summary>When somebody last went out here, or from another room of this name.</summary>
     public double LeftAt { get; set; }
 
@@ -82,15 +88,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
     /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
-    /// their races, and send them out: who has raced there more often than whoever does that has it back. Before the first race friends may agree that another
-    /// of them opens the room.
+    /// their races, and send them out: who has raced there more often than whoever does that has it back. Who was there without any owner may only open it anew.
     /// </summary>
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
         return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
             : IsOwner(other) ? others.All(member => RightOf(member) == default || HasSentOut(other) && !member.Origin.IsHere && Standing(member) < Standing(other))
-            : !HasBegun && Players == 0 && EntriesFrom(other.Address) > 0 && !HasSentOut(other);
+            : IsOver && owners.ContainsKey(other.Game);
     }
 
     public bool IsFull => Players >= Protocol.MostPlayers;
@@ -131,6 +136,8 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         member.Properties.Clear();
         member.Spot = [];
         IsOfHere |= member.Origin.IsHere;
+        if (Owners < MostOwners)
+            owners.TryAdd(member.Game, 0);
         SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
         Namesakes.Add(this);
@@ -198,6 +205,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
+    /// <summary>Who makes way for one who was here a moment ago: the same game, which has ended without a word.</summary>
+    public Member? DoubleOf(Member other) => members.Find(member => member.Game == other.Game);
+
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)
     {
@@ -246,15 +256,16 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     void Begin()
     {
         (HasBegun, ledSince) = (true, Uptime.Now);
-        // Nobody gets the name who only waits there, alone, until the host is out for a moment.
-        if (!members.Exists(IsOwner) && members.DistinctBy(member => member.Address).Count() == 1)
-            return;
-        // Nor does anybody rise above all who were there. Strangers would race without the friends, until these have less of a right.
-        var highest = Math.Max(1, members.Max(Standing));
+        // Who only looked in has no right any more.
+        foreach (var (game, _) in owners.Where(one => one.Value == 0).ToList())
+            owners.Remove(game);
+        // Nobody rises above all who are there. Strangers would race without the friends, until these have less of a right.
+        var highest = members.Max(Standing);
         foreach (var member in members.DistinctBy(member => member.Game))
             owners[member.Game] = Math.Min(Standing(member) + 1, highest);
         foreach (var (game, _) in owners.OrderByDescending(one => one.Value).Skip(MostOwners).ToList())
             owners.Remove(game);
+        IsKept |= Owners > 1;
     }
 
     /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>

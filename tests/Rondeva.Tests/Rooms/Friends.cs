@@ -32,9 +32,10 @@ sealed class Friends : IDisposable
     public int Port => server.Port;
 
     /// <summary>In the lobby.</summary>
-    public Friend Add(string name, int? port = null)
+    /// <param name="key">The same for the same player's game.</param>
+    public Friend Add(string name, int? port = null, byte[]? key = null)
     {
-        var friend = new Friend(port ?? server.Port);
+        var friend = new Friend(port ?? server.Port, key);
         friends.Add(friend);
         Until(() => friend.Client.Stage == Stage.Lobby);
         friend.Client.Rename(name);
@@ -77,9 +78,9 @@ sealed class Friend
     public readonly List<Message> Heard = [];
     public readonly RoomClient Client;
 
-    public Friend(int port)
+    public Friend(int port, byte[]? key)
     {
-        Client = new($"127.0.0.1:{port}", _ => { });
+        Client = new($"127.0.0.1:{port}", _ => { }, key);
         Client.Heard += Heard.Add;
     }
 

@@ -52,7 +52,7 @@ public sealed class OwnersOfRooms
             friends.Until(() => host.IsMaster && host.Players.Count == 2);
         }
 
-        // A race without the host gives no right to the name.
+        // A race without the host takes the name from nobody.
         host.Leave();
         friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
         stranger.Load();
@@ -61,11 +61,9 @@ public sealed class OwnersOfRooms
         stranger.Leave();
         friends.Until(() => stranger.Stage == Stage.Lobby);
         stranger.Create("Home", []);
-        friends.Until(() => friends[1].Told(What.Refused).Any());
-        host.Create("Home", []);
-        friends.Until(() => host.Stage == Stage.Room);
-        stranger.Join("Home");
         friends.Until(() => stranger.Stage == Stage.Room);
+        host.Create("Home", []);
+        friends.Until(() => host.IsMaster && host.Players.Count == 2);
 
         // Whoever has raced there with the host has the same right, and the one who is there keeps it.
         host.Load();

@@ -123,6 +123,21 @@ public sealed class RoomTests
     }
 
     /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
+    /// <summary>Its own place would otherwise be taken for as long as the service waits for the game that has ended.</summary>
+    [Fact]
+    public void Whose_game_has_crashed_comes_back_into_a_full_room()
+    {
+        using var friends = new Friends(4);
+        var key = "The same device."u8.ToArray();
+        var (before, after) = (friends.Add("Fifth", key: key).Client, friends.Add("Fifth", key: key).Client);
+        foreach (var client in new[] { before, after })
+        {
+            client.Join("Home");
+            friends.Until(() => client.Stage == Stage.Room && client.Players.Count == Protocol.MostPlayers);
+        }
+        friends.Until(() => before.Stage == Stage.Lobby);
+    }
+
     [Fact]
     public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
     {
