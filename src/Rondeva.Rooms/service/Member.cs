@@ -139,4 +139,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
             _ => Math.Max(1, bytes / 50.0),
         });
     }
+
+    /// <summary>Each property takes its time, however short it is. A few come with any message.</summary>
+    public bool Floods(Table given) => !words.Covers(given.Count / 8);
 }

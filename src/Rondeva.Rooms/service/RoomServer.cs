@@ -156,8 +156,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             {
                 if (member.Floods((What)reader.PeekByte(), reader.AvailableBytes))
                     throw new FormatException("Too much to hear.");
-                asked = Message.Read(reader);
-                Hear(member, asked);
+                var told = Message.Read(reader);
+                if (member.Floods(told.Given))
+                    throw new FormatException("Too much to keep.");
+                Hear(member, asked = told);
             }
             catch (Exception fault)
             {
