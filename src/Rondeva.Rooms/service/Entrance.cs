@@ -135,8 +135,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             other.TakeBack(by);
             by.Plans = [];
         }
-        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
-        else if (by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
+        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any. Nor does it keep friends from their own.
+        else if (other is not { IsKept: true } && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
@@ -217,7 +217,8 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is not { Players: 0 } last)
             return;
         last.LeftAt = room.LeftAt;
-        var kept = rooms.Values.Where(other => other.Players == 0 && other.NamedFrom.Equals(room.NamedFrom)).ToList();
+        // Friends who have just left are about to open theirs anew.
+        var kept = rooms.Values.Where(other => other.Players == 0 && other.NamedFrom.Equals(room.NamedFrom) && Uptime.Now - other.LeftAt > 60).ToList();
         // Who keeps others out races alone.
         if (kept.Count > roomsOfAddress)
             Forget(kept.MinBy(other => other.Owners)!);

@@ -34,11 +34,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     readonly Dictionary<IPAddress, int> entries = [];
 
     /// <summary>
-    /// The games of those who may open the room anew, with how often they have raced there with somebody whose name it was, also for the next room. Whoever has
-    /// opened the first one is above them all.
+    /// The games of those who may open the room anew, also for the next one, with how often they have raced there. Whoever has opened the first one is above them
+    /// all, and who has never raced there has no other right.
     /// </summary>
-    readonly OrderedDictionary<long, int> owners = new(before?.owners ?? new() { [openedBy.Game] = Founder });
-    const int Founder = 1_000_000;
+    readonly OrderedDictionary<long, int> owners = new(before?.owners ?? new() { [openedBy.Game] = 1_000_000 });
+
+    /// <summary>Seconds until another race counts. Strangers could begin a hundred, and leave them, while friends are in one.</summary>
+    const double Shortest = 60;
+    double countedAt = before?.countedAt ?? double.NegativeInfinity;
 
     readonly Table properties = openedBy.Plans;
 
@@ -82,19 +85,19 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>When somebody last went out here, or from another room of this name.</summary>
     public double LeftAt { get; set; }
 
-    /// <summary>Somebody on the service's own device is in the room, or was.</summary>
-    public bool IsOfHere { get; private set; }
+    /// <summary>Somebody on the service's own device is in the room, or was, also before its name was opened anew.</summary>
+    public bool IsOfHere { get; private set; } = before is { IsOfHere: true };
 
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
     /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
-    /// their races, and send them out: who has raced there more often than whoever does that has it back. Who was there without any owner may only open it anew.
+    /// their races, and send them out: who has raced there more often than whoever does that has it back.
     /// </summary>
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
         return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
-            : IsOwner(other) ? others.All(member => RightOf(member) == default || HasSentOut(other) && !member.Origin.IsHere && Standing(member) < Standing(other))
+            : IsOwner(other) ? others.All(member => RightOf(member) == default) || HasSentOut(other) && Master is { Origin.IsHere: false } host && Races(other) > Races(host)
             : IsOver && owners.ContainsKey(other.Game);
     }
 
@@ -107,7 +110,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Whoever has slipped into a race has no right to the name any more.</summary>
     public void Bar(Member member)
     {
-        if (Standing(member) <= Standing(members[0]))
+        if (Races(member) <= Races(members[0]))
             owners.Remove(member.Game);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Address, member.Name, Uptime.Now));
@@ -155,9 +158,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             TakeOver(member);
     }
 
-    int Standing(Member member) => owners.GetValueOrDefault(member.Game);
+    int Races(Member member) => owners.GetValueOrDefault(member.Game);
 
-    bool IsOwner(Member member) => Standing(member) > 0;
+    bool IsOwner(Member member) => Races(member) > 0;
 
     /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
     (bool, bool) RightOf(Member member) => (member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback), IsOwner(member));
@@ -259,10 +262,12 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         // Who only looked in has no right any more.
         foreach (var (game, _) in owners.Where(one => one.Value == 0).ToList())
             owners.Remove(game);
-        // Nobody rises above all who are there. Strangers would race without the friends, until these have less of a right.
-        var highest = members.Max(Standing);
+        // Nor gets any who only waits there, alone, until the host is out for a moment.
+        var counts = Uptime.Now - countedAt > Shortest && members.DistinctBy(member => member.Address).Count() > 1;
+        if (counts)
+            countedAt = Uptime.Now;
         foreach (var member in members.DistinctBy(member => member.Game))
-            owners[member.Game] = Math.Min(Standing(member) + 1, highest);
+            owners[member.Game] = Races(member) + (counts ? 1 : 0);
         foreach (var (game, _) in owners.OrderByDescending(one => one.Value).Skip(MostOwners).ToList())
             owners.Remove(game);
         IsKept |= Owners > 1;

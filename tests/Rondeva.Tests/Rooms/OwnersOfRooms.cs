@@ -211,7 +211,7 @@ public sealed class OwnersOfRooms
 
     /// <summary>A machine is always the first to come in, and to open a room anew.</summary>
     [Fact]
-    public void Whoever_slips_into_a_race_takes_the_room_from_nobody_who_has_raced_there_more_often()
+    public void Whoever_slips_into_a_race_takes_the_room_from_nobody_who_was_there_before()
     {
         if (OperatingSystem.IsMacOS())
             return;
@@ -262,8 +262,6 @@ public sealed class OwnersOfRooms
         Open(first, stranger, friend);
         Race(first, stranger, friend);
         Open(stranger, friend);
-        SendOut(stranger, friend);
-        friend.Create("Home", []);
         friends.Until(() => friend.IsMaster);
         links.ForEach(link => link.Dispose());
     }

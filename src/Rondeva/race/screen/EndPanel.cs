@@ -215,12 +215,15 @@ public sealed class EndPanel : Component
         public override void Draw(Painter painter)
         {
             var pop = Motions.Spring(Math.Clamp((float)(Clock.RealNow - since - 0.5) * 2.5f, 0, 1));
+            // Many stand closer, and are smaller.
+            var pitch = Math.Min(Pitch, Size.X * 0.85f / points.Of);
+            var size = new Vector2(Math.Min(Wide, pitch));
             for (var i = 0; i < points.Of; i++)
             {
-                var at = Position + new Vector2((i - (points.Of - 1) / 2f) * Math.Min(Pitch, Size.X * 0.85f / points.Of), 0);
-                painter.Draw("icon_trophy", at, new(Wide), 0, Look.Field);
+                var at = Position + new Vector2((i - (points.Of - 1) / 2f) * pitch, 0);
+                painter.Draw("icon_trophy", at, size, 0, Look.Field);
                 if (i < points.Have)
-                    painter.Draw("icon_trophy", at, new Vector2(Wide) * (isNew && i == points.Have - 1 ? pop : 1), 0, Look.Gold);
+                    painter.Draw("icon_trophy", at, size * (isNew && i == points.Have - 1 ? pop : 1), 0, Look.Gold);
             }
         }
     }
