@@ -204,7 +204,7 @@ public sealed class EndPanel : Component
     /// <summary>A cup for every point that wins, and those that are there in gold. The newest one pops up.</summary>
     sealed class Pips : Control
     {
-        const float Pitch = 140, Wide = 116;
+        const float Pitch = 140;
 
         (int Have, int Of) points;
         double since;
@@ -217,7 +217,7 @@ public sealed class EndPanel : Component
             var pop = Motions.Spring(Math.Clamp((float)(Clock.RealNow - since - 0.5) * 2.5f, 0, 1));
             // Many stand closer, and are smaller.
             var pitch = Math.Min(Pitch, Size.X * 0.85f / points.Of);
-            var size = new Vector2(Math.Min(Wide, pitch));
+            var size = new Vector2(0.83f * pitch);
             for (var i = 0; i < points.Of; i++)
             {
                 var at = Position + new Vector2((i - (points.Of - 1) / 2f) * pitch, 0);
