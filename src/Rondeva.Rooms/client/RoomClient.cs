@@ -13,7 +13,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
-    const string Cut = "The connection was lost.";
+    public const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
     readonly Shares strangers = new(20, 10), answers = new(20, 10);

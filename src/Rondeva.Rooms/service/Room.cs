@@ -43,6 +43,9 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     const double Shortest = 60;
     double countedAt = before?.countedAt ?? double.NegativeInfinity;
 
+    /// <summary>The games of those whom a host has sent out who had less of a right, in any room of this name: whoever does that could open ever new ones.</summary>
+    readonly HashSet<long> robbed = before?.robbed ?? [];
+
     readonly Table properties = openedBy.Plans;
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
@@ -91,13 +94,13 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>
     /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
     /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
-    /// their races, and send them out: who has raced there more often than whoever does that has it back.
+    /// their races, and send them out: who has raced there more often than all who are in it has it back.
     /// </summary>
     public bool IsFreeFor(Member other)
     {
         var others = members.Where(member => !IsOver && member.Game != other.Game);
         return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
-            : IsOwner(other) ? others.All(member => RightOf(member) == default) || HasSentOut(other) && Master is { Origin.IsHere: false } host && Races(other) > Races(host)
+            : IsOwner(other) ? others.All(member => RightOf(member) == default || robbed.Contains(other.Game) && !member.Origin.IsHere && Races(other) > Races(member))
             : IsOver && owners.ContainsKey(other.Game);
     }
 
@@ -110,8 +113,13 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>Whoever has slipped into a race has no right to the name any more.</summary>
     public void Bar(Member member)
     {
+        // The host's own game that has crashed.
+        if (member.Game == members[0].Game)
+            return;
         if (Races(member) <= Races(members[0]))
             owners.Remove(member.Game);
+        else
+            robbed.Add(member.Game);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Address, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
@@ -209,7 +217,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
     /// <summary>Who makes way for one who was here a moment ago: the same game, which has ended without a word.</summary>
-    public Member? DoubleOf(Member other) => members.Find(member => member.Game == other.Game);
+    public Member? DoubleOf(Member other) => members.Find(member => member.Game == other.Game && member.Name == other.Name);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)
@@ -266,8 +274,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         var counts = Uptime.Now - countedAt > Shortest && members.DistinctBy(member => member.Address).Count() > 1;
         if (counts)
             countedAt = Uptime.Now;
-        foreach (var member in members.DistinctBy(member => member.Game))
-            owners[member.Game] = Races(member) + (counts ? 1 : 0);
+        // Nobody rises by races with newcomers alone.
+        var players = members.DistinctBy(member => member.Game).ToDictionary(member => member.Game, Races);
+        foreach (var (game, races) in players)
+            owners[game] = races + (counts && players.Any(other => other.Key != game && other.Value >= races) ? 1 : 0);
         foreach (var (game, _) in owners.OrderByDescending(one => one.Value).Skip(MostOwners).ToList())
             owners.Remove(game);
         IsKept |= Owners > 1;
@@ -277,6 +287,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     public void TakeBack(Member by)
     {
         OpenedFrom = by.Address;
+        robbed.Remove(by.Game);
         TakeOver(by);
         Change(by.Plans);
     }

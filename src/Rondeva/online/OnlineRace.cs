@@ -106,6 +106,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         client.Heard += Hear;
         client.Seen += Hear;
         client.GoOn();
+        // It has ended while the scene was built, and nobody listened.
+        if (client.Stage != Stage.Room)
+            Hear(new(What.Lost) { Text = RoomClient.Cut });
     }
 
     public override void Removed()

@@ -197,6 +197,22 @@ public sealed class FriendsRace : IDisposable
     }
 
     [Fact]
+    public void Whose_line_goes_while_the_race_is_built_comes_back_to_the_lobby()
+    {
+        var host = friends[0].Client;
+        Scenes.Register("Late", scene =>
+        {
+            RaceScreen.Build(scene, new OnlineRace(RoomRules.Read(host), host));
+            friends.CloseRooms();
+            friends.Until(() => host.Stage == Stage.Offline);
+        });
+        Game.Begin(folder.Path, "Late");
+        Game.Frame(0.1f);
+        Game.Frame(0.1f);
+        Assert.Equal("MainMenu", Scenes.Name);
+    }
+
+    [Fact]
     public void Whoever_came_at_the_last_moment_can_win_but_not_without_a_race()
     {
         var guest = friends[1];
