@@ -122,7 +122,6 @@ public sealed class RoomTests
         Assert.Equal(["Gardener", "Far"], far.Client.Players.Select(player => player.Name));
     }
 
-    /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
     /// <summary>Its own place would otherwise be taken for as long as the service waits for the game that has ended.</summary>
     [Fact]
     public void Whose_game_has_crashed_comes_back_into_a_full_room()
@@ -138,6 +137,7 @@ public sealed class RoomTests
         friends.Until(() => before.Stage == Stage.Lobby);
     }
 
+    /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
     [Fact]
     public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
     {
