@@ -32,6 +32,8 @@ class Line
 
     public byte Byte(byte value) => Part(value, it => it.GetByte(), (it, value) => it.Put(value));
 
+    public bool Yes(bool value) => Part(value, it => it.GetBool(), (it, value) => it.Put(value));
+
     public int Whole(int value) => Part(value, it => it.GetInt(), (it, value) => it.Put(value));
 
     public float Float(float value) => Part(value, it => (float)Sane(it.GetFloat()), (it, value) => it.Put(value));

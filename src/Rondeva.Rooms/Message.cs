@@ -34,7 +34,7 @@ public enum What : byte
     /// <summary>Everything from here on changes a room, and reaches all its players in the same order, with the moment at which it did.</summary>
     PlayerCame,
 
-    /// <summary>Asked for by a host who sends somebody out.</summary>
+    /// <summary>Asked for by the host, who sends somebody out.</summary>
     PlayerLeft,
 
     /// <summary>Who the master is from now on. Once the room has begun, anybody can ask that it be the next one.</summary>
@@ -54,6 +54,9 @@ public sealed record Message(What What)
 {
     /// <summary>Whom it concerns, or whose object it is. 0 is the room.</summary>
     public int Player { get; init; }
+
+    /// <summary>The new master has opened the room, and not only taken it over. Only a host sends others out.</summary>
+    public bool IsHost { get; init; }
 
     /// <summary>When it happened, on the shared clock. The same for all who are told.</summary>
     public double Time { get; init; }
@@ -98,7 +101,8 @@ public sealed record Message(What What)
         What.Time => this with { Time = line.Number(Time), Asked = line.Number(Asked) },
         What.Spot => this with { Player = line.Whole(Player), Spot = line.Spot(Spot) },
         What.PlayerCame => this with { Time = line.Number(Time), Player = line.Whole(Player), Text = line.Name(Text) },
-        What.PlayerLeft or What.Leads => this with { Time = line.Number(Time), Player = line.Whole(Player) },
+        What.PlayerLeft => this with { Time = line.Number(Time), Player = line.Whole(Player) },
+        What.Leads => this with { Time = line.Number(Time), Player = line.Whole(Player), IsHost = line.Yes(IsHost) },
         What.RoomProperties => this with { Time = line.Number(Time), Given = Given.Over(line) },
         What.PlayerProperties => this with { Time = line.Number(Time), Player = line.Whole(Player), Given = Given.Over(line) },
         What.Made => this with

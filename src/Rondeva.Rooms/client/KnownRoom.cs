@@ -17,6 +17,9 @@ sealed class KnownRoom
     /// <summary>By the player's number.</summary>
     public int Master { get; private set; }
 
+    /// <summary>The master has opened the room.</summary>
+    public bool IsMastersOwn { get; private set; }
+
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
     public void Hear(Message news)
@@ -38,7 +41,7 @@ sealed class KnownRoom
             case What.Made when news.Object == 0:
                 throw new FormatException("Nothing was made.");
             case What.Leads:
-                Master = news.Player;
+                (Master, IsMastersOwn) = (news.Player, news.IsHost);
                 break;
             case What.RoomProperties:
                 Properties.Merge(news.Given);

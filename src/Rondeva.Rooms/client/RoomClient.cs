@@ -104,6 +104,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
 
     public bool IsMaster => Stage == Stage.Room && room?.Master == Own;
 
+    /// <summary>Whoever only leads while the host is out sends nobody away.</summary>
+    public bool IsHost => IsMaster && room!.IsMastersOwn;
+
     public Friend? Master => Find(room?.Master ?? 0);
 
     /// <summary>While a scene is loaded the room's messages wait.</summary>

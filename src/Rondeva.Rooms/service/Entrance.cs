@@ -6,13 +6,13 @@ namespace Rondeva.Rooms;
 /// <summary>The way into rooms: who waits outside, which rooms there are, and who may come in.</summary>
 sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 {
-    readonly Dictionary<string, Room> rooms = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, Claim> claims = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>
-    /// Seconds for which a name stays with those who have raced there: they meet again under it, and a stranger would wait for them. Before the first race
-    /// whoever has opened the room may be out for a moment.
-    /// </summary>
-    const double Reserved = 600, Moment = 15;
+    /// <summary>Seconds for which a name stays its owner's: friends meet again under it after a break, and a stranger would wait for them.</summary>
+    const double Reserved = 600;
+
+    /// <summary>The same before the first race. Whoever has opened the room may be out for a moment.</summary>
+    const double Moment = 15;
 
     /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
     const int MostReserved = 1000;
@@ -33,7 +33,6 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// <summary>In bytes of lists. A crowd outside a service at home would take up the line of those who race.</summary>
     readonly Allowance lists = new(250_000, 250_000);
     readonly Allowance spare = new(150_000, 400_000);
-    int opened;
 
     /// <summary>There are rooms into which others may come.</summary>
     public bool IsOpen => told.Count > 0;
@@ -50,7 +49,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         if (members.Any(member => member.Origin.IsHere))
             hereAt = Uptime.Now;
-        return Uptime.Now - hereAt < (members.Any(member => member.Room is { IsOfHere: true }) ? LongestRace : 1);
+        return Uptime.Now - hereAt < (members.Any(member => member.Room is { Claim.IsOfHere: true }) ? LongestRace : 1);
     }
 
     /// <summary>
@@ -91,8 +90,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     /// <summary>Those of this device first, and then the newest. Whoever opens ever new rooms pushes out only the own ones.</summary>
     List<Listed> Newest() =>
-        [.. rooms.Values.Where(room => room.IsListed).OrderByDescending(room => room.Rank).InTurn(room => room.OpenedFrom).Take(Protocol.MostListed)
-            .OrderByDescending(room => room.Rank).Select(room => new Listed(room.Name, room.Players))];
+        [.. claims.Values.Where(claim => claim.Room.IsListed).OrderByDescending(Rank).InTurn(claim => claim.OwnedFrom).Take(Protocol.MostListed)
+            .OrderByDescending(Rank).Select(claim => new Listed(claim.Name, claim.Room.Players))];
+
+    static (bool, double) Rank(Claim claim) => (claim.OwnedFrom.Equals(IPAddress.Loopback), claim.Room.OpenedAt);
 
     void SendRooms(params ReadOnlySpan<Member> to)
     {
@@ -106,9 +107,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
-        foreach (var (place, room) in rooms.Values.Where(room => room.Players == 0).OrderByDescending(room => room.LeftAt).InTurn(room => room.NamedFrom).Index().ToList())
-            if (place >= MostReserved || Uptime.Now - room.LeftAt > (room.IsKept ? Reserved : Moment))
-                Forget(room);
+        var left = claims.Values.Where(claim => claim.Players == 0).OrderByDescending(claim => claim.LeftAt).InTurn(claim => claim.OwnedFrom);
+        foreach (var (place, claim) in left.Index().ToList())
+            if (place >= MostReserved || Uptime.Now - claim.LeftAt > (claim.HasRaced ? Reserved : Moment))
+                claims.Remove(claim.Name);
         var now = Newest();
         if (!now.SequenceEqual(told))
             (told, version) = (now, version + 1);
@@ -123,26 +125,20 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         if (name == "")
             Refuse(by, "A room needs a name.");
-        else if (rooms.TryGetValue(name, out var other) && !other.IsFreeFor(by))
-            Refuse(by, !other.IsOver ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
-                : other is { HasBegun: false, IsKept: false } ? "Somebody has just left this room. Try again in a few seconds."
-                : "This name is kept for those who have raced here. One of them can open it, or take another.");
-        else if (other is { IsOver: false })
-        {
-            if (other.IsFull)
-                Leave(other.DoubleOf(by) ?? other.Newest, "The host is back, and the room was full.");
-            Enter(by, other);
-            other.TakeBack(by);
-            by.Plans = [];
-        }
-        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any. Nor does it keep friends from their own.
-        else if (other is not { IsKept: true } && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.OpenedFrom)) >= roomsOfAddress)
+        else if (claims.TryGetValue(name, out var claim) && !claim.IsFreeFor(by))
+            Refuse(by, claim.Room.IsOpen ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
+                : claim.HasRaced ? "This name is kept for its last host.\nFind the room once it is open again, or take another."
+                : "Somebody has just left this room. Try again in a few seconds.");
+        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
+        else if (claim is null && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.Claim.OwnedFrom)) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
-            rooms[name] = new(name, ++opened, by, outbox, other);
-            Enter(by, rooms[name]);
-            by.Plans = [];
+            if (claim is null)
+                claims[name] = claim = new(name, by, outbox);
+            else
+                claim.Open(by);
+            Enter(by, claim.Room);
         }
     }
 
@@ -156,7 +152,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.Shuffle().OrderBy(member => rooms.GetValueOrDefault(asked[member])?.EntriesFrom(member.Address)).InTurn(member => member.Origin))
+        foreach (var member in asked.Keys.Shuffle().OrderBy(member => claims.GetValueOrDefault(asked[member])?.Room.EntriesFrom(member.Address)).InTurn(member => member.Origin))
             LetIn(member, asked[member]);
     }
 
@@ -164,26 +160,24 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         if (by.Room is not null)
             return;
-        if (!rooms.TryGetValue(name, out var room) || room.Players == 0)
+        if (!claims.TryGetValue(name, out var claim) || claim.Room is not { Players: > 0 } room)
             Refuse(by, "There is no room with this name.");
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");
-        else if (room.IsFull && room.DoubleOf(by) is null)
+        else if (room.IsFull && room.WhoMakesWayFor(by) is null)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
         else if (room.MustWait(by.Address) || !room.TakesOneMore())
             Join(by, name);
         else
-        {
-            if (room.IsFull)
-                Leave(room.DoubleOf(by)!, "You have come in once more.");
             Enter(by, room);
-        }
     }
 
     void Enter(Member member, Room room)
     {
+        if (room.IsFull && room.WhoMakesWayFor(member) is { } other)
+            Leave(other, other.Game == member.Game ? "You have come in once more." : "The host is back, and the room was full.");
         room.Enter(member);
         Inside++;
     }
@@ -213,22 +207,5 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return;
         room.Leave(member);
         Inside--;
-        // While they raced, somebody may have opened another one of that name, and left it.
-        if (room.Players > 0 || rooms.GetValueOrDefault(room.Name) is not { Players: 0 } last)
-            return;
-        last.LeftAt = room.LeftAt;
-        // Friends who have just left are about to open theirs anew.
-        var kept = rooms.Values.Where(other => other.Players == 0 && other.NamedFrom.Equals(room.NamedFrom) && Uptime.Now - other.LeftAt > 60).ToList();
-        // Who keeps others out races alone.
-        if (kept.Count > roomsOfAddress)
-            Forget(kept.MinBy(other => other.Owners)!);
-    }
-
-    /// <summary>Others may still race under the same name. Then it stays theirs.</summary>
-    void Forget(Room room)
-    {
-        rooms.Remove(room.Name);
-        if (room.Namesakes.MaxBy(other => other.Rank) is { } racing)
-            rooms[room.Name] = racing;
     }
 }

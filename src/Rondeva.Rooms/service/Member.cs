@@ -85,6 +85,9 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     public bool IsMaster => Room?.Master == this;
 
+    /// <summary>Whoever only leads while the owner of the room is out sends nobody away.</summary>
+    public bool IsHost => IsMaster && Room!.Claim.Owner == Game;
+
     /// <summary>Counts a packet from the player. False for one that is better lost.</summary>
     public bool IsHeard() => packets.Covers(1);
 

@@ -6,14 +6,10 @@ namespace Rondeva.Rooms;
 /// <summary>
 /// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
 /// </summary>
-/// <param name="before">One of the same name, in which others have raced.</param>
-sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room? before)
+sealed class Room(Claim claim, Outbox outbox)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
-
-    /// <summary>Strangers could race under their own name all day, and fill the memory.</summary>
-    const int MostOwners = 25;
 
     /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
     readonly List<Member> members = [];
@@ -33,20 +29,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     /// <summary>How often somebody from each address has come in.</summary>
     readonly Dictionary<IPAddress, int> entries = [];
 
-    /// <summary>
-    /// The games of those who may open the room anew, also for the next one, with how often they have raced there. Whoever has opened the first one is above them
-    /// all, and who has never raced there has no other right.
-    /// </summary>
-    readonly OrderedDictionary<long, int> owners = new(before?.owners ?? new() { [openedBy.Game] = 1_000_000 });
-
-    /// <summary>Seconds until another race counts. Strangers could begin a hundred, and leave them, while friends are in one.</summary>
-    const double Shortest = 60;
-    double countedAt = before?.countedAt ?? double.NegativeInfinity;
-
-    /// <summary>The games of those whom a host has sent out who had less of a right, in any room of this name: whoever does that could open ever new ones.</summary>
-    readonly HashSet<long> robbed = before?.robbed ?? [];
-
-    readonly Table properties = openedBy.Plans;
+    readonly Table properties = [];
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
@@ -55,71 +38,33 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     int lastNumber;
     int lastObject;
 
-    public string Name => name;
-
-    /// <summary>All that have this name and somebody in them. Only in the last one others may still come in.</summary>
-    public HashSet<Room> Namesakes { get; } = before?.Namesakes ?? [];
-
-    /// <summary>The list begins with the highest.</summary>
-    public (bool, int) Rank => (OpenedFrom.Equals(IPAddress.Loopback), number);
-
-    public IPAddress OpenedFrom { get; private set; } = openedBy.Address;
-
-    /// <summary>Where the first room of that name was opened.</summary>
-    public IPAddress NamedFrom { get; } = before?.NamedFrom ?? openedBy.Address;
+    public Claim Claim => claim;
 
     public int Players => members.Count;
 
     public Member? Master => members.FirstOrDefault();
 
-    public Member Newest => members[^1];
+    public double OpenedAt { get; } = Uptime.Now;
 
     /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>Only the name is left, for its owners.</summary>
-    public bool IsOver => HasBegun || Players == 0;
+    public bool IsOpen => !HasBegun && Players > 0;
 
-    public int Owners => owners.Count;
-
-    /// <summary>Several have raced there.</summary>
-    public bool IsKept { get; private set; } = before is { IsKept: true };
-
-    /// <summary>When somebody last went out here, or from another room of this name.</summary>
-    public double LeftAt { get; set; }
-
-    /// <summary>Somebody on the service's own device is in the room, or was, also before its name was opened anew.</summary>
-    public bool IsOfHere { get; private set; } = before is { IsOfHere: true };
-
-    /// <summary>
-    /// At home the service runs on the host's device. Nobody who was quicker, or stayed behind in the host's room, keeps the name from the host, nor does the
-    /// host's own game that has just ended. Elsewhere it is free for its owners, unless another of them waits there. A stranger may have slipped into one of
-    /// their races, and send them out: who has raced there more often than all who are in it has it back.
-    /// </summary>
-    public bool IsFreeFor(Member other)
-    {
-        var others = members.Where(member => !IsOver && member.Game != other.Game);
-        return other.Origin.IsHere ? !others.Any(member => member.Origin.IsHere)
-            : IsOwner(other) ? others.All(member => RightOf(member) == default || robbed.Contains(other.Game) && !member.Origin.IsHere && Races(other) > Races(member))
-            : IsOver && owners.ContainsKey(other.Game);
-    }
+    /// <summary>Somebody on the service's own device is there.</summary>
+    public bool HasHost => members.Exists(member => member.Origin.IsHere);
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
-    public bool IsListed => !IsOver && !IsFull;
+    public bool IsListed => IsOpen && !IsFull;
 
     public bool TakesOneMore() => comings.Covers(1);
 
-    /// <summary>Whoever has slipped into a race has no right to the name any more.</summary>
     public void Bar(Member member)
     {
         // The host's own game that has crashed.
-        if (member.Game == members[0].Game)
+        if (member.Game == claim.Owner)
             return;
-        if (Races(member) <= Races(members[0]))
-            owners.Remove(member.Game);
-        else
-            robbed.Add(member.Game);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Address, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
@@ -146,12 +91,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];
-        IsOfHere |= member.Origin.IsHere;
-        if (Owners < MostOwners)
-            owners.TryAdd(member.Game, 0);
+        claim.IsOfHere |= member.Origin.IsHere;
+        claim.Players++;
         SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
         members.Add(member);
-        Namesakes.Add(this);
         foreach (var part in properties.Parts())
             outbox.Send(new(What.RoomProperties) { Given = part }, member);
         foreach (var other in members)
@@ -160,28 +103,14 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             foreach (var part in other.Properties.Parts())
                 outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = part }, member);
         }
-        outbox.Send(new(What.Leads) { Player = members[0].Number }, member);
-        outbox.Send(new(What.Entered) { Text = name, Player = member.Number }, member);
-        if (Rightful == member)
-            TakeOver(member);
+        outbox.Send(Leads(), member);
+        outbox.Send(new(What.Entered) { Text = claim.Name, Player = member.Number }, member);
+        if (Rightful is { } owner)
+            Lead(owner);
     }
 
-    int Races(Member member) => owners.GetValueOrDefault(member.Game);
-
-    bool IsOwner(Member member) => Races(member) > 0;
-
-    /// <summary>At home the host leads, who may only have gone out for a moment, and otherwise an owner before a stranger who was there sooner.</summary>
-    (bool, bool) RightOf(Member member) => (member.Origin.IsHere && OpenedFrom.Equals(IPAddress.Loopback), IsOwner(member));
-
-    /// <summary>Who ought to lead, where somebody else does.</summary>
-    Member? Rightful => !HasBegun && members.MaxBy(RightOf) is { } first && first != Master ? first : null;
-
-    /// <summary>Those whom somebody else has sent out may be friends.</summary>
-    void TakeOver(Member host)
-    {
-        sentOut.Clear();
-        Lead(host);
-    }
+    /// <summary>The owner, where somebody else leads.</summary>
+    Member? Rightful => HasBegun || Master?.Game == claim.Owner ? null : members.Find(member => member.Game == claim.Owner);
 
     void Lead(Member member)
     {
@@ -196,11 +125,10 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         var isMaster = member.IsMaster;
         member.Room = null;
         members.Remove(member);
-        if (Players == 0)
-            Namesakes.Remove(this);
-        LeftAt = Uptime.Now;
-        if (Rightful is { } heir)
-            Lead(heir);
+        claim.Players--;
+        claim.LeftAt = Uptime.Now;
+        if (Rightful is { } owner)
+            Lead(owner);
         else if (isMaster)
             TellMaster();
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
@@ -211,13 +139,16 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
     void TellMaster()
     {
         ledSince = Uptime.Now;
-        SendAll(new(What.Leads) { Player = Master?.Number ?? 0 });
+        SendAll(Leads());
     }
+
+    Message Leads() => new(What.Leads) { Player = Master?.Number ?? 0, IsHost = Master is { IsHost: true } };
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
-    /// <summary>Who makes way for one who was here a moment ago: the same game, which has ended without a word.</summary>
-    public Member? DoubleOf(Member other) => members.Find(member => member.Game == other.Game && member.Name == other.Name);
+    /// <summary>In a full room: the same game, which has ended without a word, and for the owner the last one who came.</summary>
+    public Member? WhoMakesWayFor(Member other) =>
+        members.Find(member => member.Game == other.Game && member.Name == other.Name) ?? (other.Game == claim.Owner ? members[^1] : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)
@@ -252,7 +183,7 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
                 if (!HasBegun)
-                    Begin();
+                    (HasBegun, claim.HasRaced, ledSince) = (true, true, Uptime.Now);
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.
@@ -264,32 +195,11 @@ sealed class Room(string name, int number, Member openedBy, Outbox outbox, Room?
         }
     }
 
-    void Begin()
+    /// <summary>By the owner, who may find others there whom somebody else has sent out before.</summary>
+    public void Open(Table plans)
     {
-        (HasBegun, ledSince) = (true, Uptime.Now);
-        // Who only looked in has no right any more.
-        foreach (var (game, _) in owners.Where(one => one.Value == 0).ToList())
-            owners.Remove(game);
-        // Nor gets any who only waits there, alone, until the host is out for a moment.
-        var counts = Uptime.Now - countedAt > Shortest && members.DistinctBy(member => member.Address).Count() > 1;
-        if (counts)
-            countedAt = Uptime.Now;
-        // Nobody rises by races with newcomers alone.
-        var players = members.DistinctBy(member => member.Game).ToDictionary(member => member.Game, Races);
-        foreach (var (game, races) in players)
-            owners[game] = races + (counts && players.Any(other => other.Key != game && other.Value >= races) ? 1 : 0);
-        foreach (var (game, _) in owners.OrderByDescending(one => one.Value).Skip(MostOwners).ToList())
-            owners.Remove(game);
-        IsKept |= Owners > 1;
-    }
-
-    /// <summary>The host finds the own room in a guest's hands. Whoever waits there is found by the others, and a stranger can be sent out.</summary>
-    public void TakeBack(Member by)
-    {
-        OpenedFrom = by.Address;
-        robbed.Remove(by.Game);
-        TakeOver(by);
-        Change(by.Plans);
+        sentOut.Clear();
+        Change(plans);
     }
 
     void Change(Table given)

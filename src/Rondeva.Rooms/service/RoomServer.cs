@@ -198,7 +198,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             case What.Left when from.Room is not null:
                 entrance.Leave(from);
                 break;
-            case What.PlayerLeft when from.IsMaster:
+            case What.PlayerLeft when from.IsHost:
                 entrance.SendOut(from.Room!, asked.Player);
                 break;
             default:

@@ -209,7 +209,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         if (player == Client?.Own)
             menu.MarbleID(Own);
-        else if (IsMaster)
+        else if (Client?.IsHost == true)
             Marked = Marked == player ? 0 : player;
     }
 
@@ -243,8 +243,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 break;
             case What.Entered:
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
-                // Whoever takes the own room back tells its rules a moment later.
-                isClassicRoom = after == Lobby.CreateRoom ? IsClassic : RoomRules.IsClassic(Client!);
+                isClassicRoom = RoomRules.IsClassic(Client!);
                 Panel = Lobby.Room;
                 break;
             // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules, and may be back.

@@ -135,7 +135,7 @@ static class LobbyPage
                     (it.At, it.Height) = (new(0, launcher.CanStart ? -1090 : -990), Players().Count == 1 ? Look.Heading : Look.Small);
                     it.Text = launcher.Client?.IsCutOff == true ? Connection.Silent
                         : Players().Count == 1 ? "Friends see this room under \"Find a room\"."
-                        : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.";
+                        : launcher.Client?.IsHost == true ? "To send somebody out, press the marble." : "Press your marble to dress it.";
                 }),
             },
         };

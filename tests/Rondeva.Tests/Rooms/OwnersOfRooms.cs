@@ -22,6 +22,7 @@ public sealed class OwnersOfRooms
         friends.Until(() => friend.Client.Stage == Stage.Room);
         stranger.Client.SendOut(2);
         friends.Until(() => friend.Client.Stage == Stage.Lobby);
+        Assert.NotEqual("", friend.Told(What.Left).Single());
         friends[0].Client.Create("Home", []);
         friends.Until(() => friends[0].Client.IsMaster);
 
@@ -30,26 +31,31 @@ public sealed class OwnersOfRooms
         friends.Until(() => friends[0].Client.Players.Count == 3);
     }
 
-    /// <summary>On a service on the internet nobody's device is the host's. Whoever leads sends others out.</summary>
+    /// <summary>On a service on the internet nobody's device is the host's, and a machine is always the first to come in.</summary>
     [Fact]
-    public void A_stranger_who_came_in_first_leads_only_while_no_owner_of_the_room_is_there()
+    public void Whoever_leads_a_room_while_its_host_is_out_sends_nobody_away_and_gives_it_back()
     {
         if (OperatingSystem.IsMacOS())
             return;
         using var friends = new Friends(0, null);
-        using var link = new Link(friends.Port, "127.0.0.2");
-        using var another = new Link(friends.Port, "127.0.0.3");
-        var (host, stranger) = (friends.Add("Host", link.Port).Client, friends.Add("Stranger", another.Port).Client);
+        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
+        var players = links.ConvertAll(link => friends.Add("Player", link.Port).Client);
+        var (host, stranger, friend) = (players[0], players[1], players[2]);
         host.Create("Home", []);
-        friends.Until(() => host.Stage == Stage.Room);
-        stranger.Join("Home");
-        friends.Until(() => stranger.Stage == Stage.Room);
+        friends.Until(() => host is { Stage: Stage.Room, IsHost: true });
+        foreach (var guest in players.Skip(1))
+        {
+            guest.Join("Home");
+            friends.Until(() => guest.Stage == Stage.Room);
+        }
         foreach (var comeBack in new Action[] { () => host.Join("Home"), () => host.Create("Home", []) })
         {
             host.Leave();
             friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
+            Assert.False(stranger.IsHost);
+            stranger.SendOut(friend.Own);
             comeBack();
-            friends.Until(() => host.IsMaster && host.Players.Count == 2);
+            friends.Until(() => host.IsHost && host.Players.Count == 3);
         }
 
         // A race without the host takes the name from nobody.
@@ -57,28 +63,9 @@ public sealed class OwnersOfRooms
         friends.Until(() => host.Stage == Stage.Lobby && stranger.IsMaster);
         stranger.Load();
         friends.Until(() => stranger.IsLoading);
-        stranger.GoOn();
-        stranger.Leave();
-        friends.Until(() => stranger.Stage == Stage.Lobby);
-        stranger.Create("Home", []);
-        friends.Until(() => stranger.Stage == Stage.Room);
         host.Create("Home", []);
-        friends.Until(() => host.IsMaster && host.Players.Count == 2);
-
-        // Whoever has raced there with the host has the same right, and the one who is there keeps it.
-        host.Load();
-        friends.Until(() => stranger.IsLoading);
-        stranger.GoOn();
-        host.GoOn();
-        host.Leave();
-        stranger.Leave();
-        friends.Until(() => host.Stage == Stage.Lobby && stranger.Stage == Stage.Lobby);
-        host.Create("Home", []);
-        friends.Until(() => host.Stage == Stage.Room);
-        stranger.Create("Home", []);
-        stranger.Join("Home");
-        friends.Until(() => host.Players.Count == 2);
-        Assert.True(host.IsMaster);
+        friends.Until(() => host.IsHost && host.Players.Count == 1);
+        links.ForEach(link => link.Dispose());
     }
 
     /// <summary>Who has opened a room of that name on the host's device, and raced there alone, could otherwise lead all that follow.</summary>
@@ -137,30 +124,34 @@ public sealed class OwnersOfRooms
         links.ForEach(link => link.Dispose());
     }
 
-    /// <summary>Friends meet again under the name that they know, and a stranger would wait for them there.</summary>
+    /// <summary>Friends meet again under the name that they know, and whoever has slipped into their race would wait for them there.</summary>
     [Fact]
-    public void The_name_of_a_room_stays_with_those_who_have_raced_in_it()
+    public void After_a_race_only_its_host_opens_the_room_again()
     {
         if (OperatingSystem.IsMacOS())
             return;
         using var friends = new Friends(0, null);
         using var link = new Link(friends.Port, "127.0.0.2");
         using var another = new Link(friends.Port, "127.0.0.3");
-        var (friend, stranger) = (friends.Add("Friend", link.Port), friends.Add("Stranger", another.Port));
+        var (host, stranger) = (friends.Add("Host", link.Port).Client, friends.Add("Stranger", another.Port));
         void Open()
         {
-            friend.Client.Create("Home", []);
-            friends.Until(() => friend.Client.Stage == Stage.Room);
+            host.Create("Home", []);
+            friends.Until(() => host.Stage == Stage.Room);
+        }
+        void Leave(RoomClient player)
+        {
+            player.Leave();
+            friends.Until(() => player.Stage == Stage.Lobby);
         }
         Open();
-        // Who only looked in hasn't raced.
         stranger.Client.Join("Home");
         friends.Until(() => stranger.Client.Stage == Stage.Room);
-        stranger.Client.Leave();
-        friends.Until(() => stranger.Client.Stage == Stage.Lobby);
-        friend.Client.Load();
-        friends.Until(() => friend.Client.IsLoading);
-        friend.Client.GoOn();
+        host.Load();
+        friends.Until(() => host.IsLoading && stranger.Client.IsLoading);
+        host.GoOn();
+        stranger.Client.GoOn();
+        Leave(stranger.Client);
         void Take()
         {
             var told = stranger.Told(What.Refused).Count();
@@ -169,125 +160,12 @@ public sealed class OwnersOfRooms
         }
 
         Take();
-        // Also where somebody opens the room for the next race, and goes out again.
+        // Also where the host opens the room for the next race, and goes out again.
         for (var times = 0; times < 2; times++)
         {
-            friend.Client.Leave();
-            friends.Until(() => friend.Client.Stage == Stage.Lobby);
+            Leave(host);
             Take();
             Open();
         }
-    }
-
-    /// <summary>The first host went home, and so did whoever opened the next room.</summary>
-    [Fact]
-    public void Whoever_was_in_the_last_race_may_open_the_room_for_the_next()
-    {
-        if (OperatingSystem.IsMacOS())
-            return;
-        using var friends = new Friends(0, null);
-        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
-        var players = links.ConvertAll(link => friends.Add("Friend", link.Port).Client);
-        void Open(RoomClient host)
-        {
-            host.Create("Home", []);
-            friends.Until(() => host.Stage == Stage.Room);
-        }
-        foreach (var (host, guest) in players.Zip(players.Skip(1)))
-        {
-            Open(host);
-            guest.Join("Home");
-            friends.Until(() => guest.Stage == Stage.Room);
-            host.Load();
-            friends.Until(() => host.IsLoading && guest.IsLoading);
-            host.Dispose();
-            guest.GoOn();
-            guest.Leave();
-            friends.Until(() => guest.Stage == Stage.Lobby);
-        }
-        Open(players[^1]);
-        links.ForEach(link => link.Dispose());
-    }
-
-    /// <summary>A machine is always the first to come in, and to open a room anew.</summary>
-    [Fact]
-    public void Whoever_slips_into_a_race_takes_the_room_from_nobody_who_was_there_before()
-    {
-        if (OperatingSystem.IsMacOS())
-            return;
-        using var friends = new Friends(0, null);
-        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
-        var players = links.ConvertAll(link => friends.Add($"{link.Port}", link.Port));
-        var (first, friend, stranger) = (players[0].Client, players[1].Client, players[2].Client);
-        void Open(RoomClient host, params RoomClient[] guests)
-        {
-            host.Create("Home", []);
-            friends.Until(() => host.Stage == Stage.Room);
-            foreach (var guest in guests)
-            {
-                guest.Join("Home");
-                friends.Until(() => guest.Stage == Stage.Room);
-            }
-        }
-        void Race(params RoomClient[] all)
-        {
-            all[0].Load();
-            friends.Until(() => all.All(player => player.IsLoading));
-            foreach (var player in all)
-            {
-                player.GoOn();
-                player.Leave();
-            }
-            friends.Until(() => all.All(player => player.Stage == Stage.Lobby));
-        }
-        void SendOut(RoomClient host, RoomClient guest)
-        {
-            friends.Until(() => host.Players.Count == 2);
-            host.SendOut(guest.Own);
-            friends.Until(() => guest.Stage == Stage.Lobby);
-        }
-
-        Open(first, stranger, friend);
-        Race(first, stranger, friend);
-        // Whoever has opened the first room is late.
-        Open(friend, stranger);
-        SendOut(friend, stranger);
-        stranger.Create("Home", []);
-        friends.Until(() => players[2].Told(What.Refused).Any());
-        Assert.True(friend.IsMaster);
-        first.Join("Home");
-        friends.Until(() => first.Stage == Stage.Room);
-        Race(friend, first);
-
-        Open(first, stranger, friend);
-        Race(first, stranger, friend);
-        Open(stranger, friend);
-        friends.Until(() => friend.IsMaster);
-        links.ForEach(link => link.Dispose());
-    }
-
-    /// <summary>Friends agree that another of them opens the room. Who wasn't there has to wait for a moment.</summary>
-    [Fact]
-    public void Before_its_first_race_a_room_is_opened_anew_by_whoever_was_in_it()
-    {
-        if (OperatingSystem.IsMacOS())
-            return;
-        using var friends = new Friends(0, null);
-        var links = Enumerable.Range(2, 3).Select(i => new Link(friends.Port, $"127.0.0.{i}")).ToList();
-        var players = links.ConvertAll(link => friends.Add("Friend", link.Port));
-        var (host, guest, stranger) = (players[0].Client, players[1].Client, players[2]);
-        host.Create("Home", []);
-        friends.Until(() => host.Stage == Stage.Room);
-        guest.Join("Home");
-        friends.Until(() => guest.Stage == Stage.Room);
-        host.Leave();
-        guest.Leave();
-        friends.Until(() => host.Stage == Stage.Lobby && guest.Stage == Stage.Lobby);
-
-        stranger.Client.Create("Home", []);
-        friends.Until(() => stranger.Told(What.Refused).Any());
-        guest.Create("Home", []);
-        friends.Until(() => guest.Stage == Stage.Room);
-        links.ForEach(link => link.Dispose());
     }
 }

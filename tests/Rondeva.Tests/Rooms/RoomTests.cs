@@ -182,9 +182,11 @@ public sealed class RoomTests
         Assert.Equal([2], friends[2].Heard.Where(news => news.What == What.Removed).Select(news => news.Object));
         friends[1].Client.Call(1, "StartCountdownRPC");
         friends.Until(() => friends[2].Told(What.Called).Any());
+        friends[1].Client.SetRoom(new() { ["battlePoints"] = 4 });
         friends[1].Client.SendOut(3);
-        friends.Until(() => friends[2].Client.Stage == Stage.Lobby);
-        Assert.NotEqual("", friends[2].Told(What.Left).Single());
+        friends[1].Client.Load();
+        friends.Until(() => friends[2].Client.IsLoading);
+        Assert.Equal(4, friends[2].Client.Properties.Int("battlePoints"));
     }
 
     /// <summary>Nobody can hold a race up by doing nothing, nor by asking all the time.</summary>

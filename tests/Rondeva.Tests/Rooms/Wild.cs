@@ -82,6 +82,7 @@ public sealed class Wild : IDisposable
         double => Moment(),
         float => (float)Moment(),
         int => Number(),
+        bool => chance.Next(2) == 0,
         // Kinds of values, and how many there are.
         byte => (byte)Any(0, 1, 2, 3, Any(1, 2, 5, 6, 60)),
         byte[] => Spot(),
