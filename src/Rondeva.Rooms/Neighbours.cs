@@ -23,7 +23,9 @@ sealed class Neighbours(Func<int>? port = null)
 
     /// <summary>For all of those together: a single device can have hundreds of addresses, and fall silent.</summary>
     readonly Allowance lostInAll = new(30, 20);
-    Dictionary<IPAddress, bool> found = [];
+
+    /// <summary>The network card behind each address. None where nobody has answered.</summary>
+    Dictionary<IPAddress, string?> found = [];
     double readAt = double.NegativeInfinity;
     bool looksInVain;
 
@@ -60,15 +62,25 @@ sealed class Neighbours(Func<int>? port = null)
         if (!Has(to.Address))
             return isProven || !looksInVain || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp() || few.Covers(1);
         // Some networks need nobody to be found, and all who are there are missing in the table.
-        var isListed = found.TryGetValue(to.Address, out var isThere);
-        return isThere || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : risks.Covers(to.Address));
+        var isListed = found.TryGetValue(to.Address, out var card);
+        return card is not null || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : risks.Covers(to.Address));
     }
 
     /// <summary>Some of those who are there. Many a firewall lets in only what comes from whom the game has asked alone.</summary>
     public IEnumerable<IPAddress> Some()
     {
         Look();
-        return found.Where(one => one.Value && Has(one.Key)).Select(one => one.Key).Shuffle().Take(32);
+        return found.Where(one => one.Value is not null && Has(one.Key)).Select(one => one.Key).Shuffle().Take(32);
+    }
+
+    /// <summary>Who is behind an address: at home one device can have all that are free. Elsewhere, and where the system doesn't tell, each counts for itself.</summary>
+    public string DeviceOf(IPAddress address)
+    {
+        // Whoever has just come isn't in there yet.
+        if (Has(address) && !found.ContainsKey(address))
+            readAt = double.NegativeInfinity;
+        Look();
+        return found.GetValueOrDefault(address) ?? $"{address}";
     }
 
     void Look()
@@ -76,7 +88,7 @@ sealed class Neighbours(Func<int>? port = null)
         if (!OperatingSystem.IsLinux() || Uptime.Now - readAt < 0.2)
             return;
         (readAt, found) = (Uptime.Now, Read());
-        looksInVain = found.ContainsValue(false);
+        looksInVain = found.ContainsValue(null);
     }
 
     bool IsHeldUp()
@@ -96,12 +108,13 @@ sealed class Neighbours(Func<int>? port = null)
         }
     }
 
-    static Dictionary<IPAddress, bool> Read()
+    static Dictionary<IPAddress, string?> Read()
     {
         try
         {
             return File.ReadLines(Found).Skip(1).Take(Most).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                .GroupBy(parts => IPAddress.Parse(parts[0]), parts => parts[2] != "0x0").ToDictionary(card => card.Key, card => card.Contains(true));
+                .GroupBy(parts => IPAddress.Parse(parts[0]), parts => parts[2] == "0x0" ? null : parts[3])
+                .ToDictionary(one => one.Key, one => one.FirstOrDefault(card => card is not null));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

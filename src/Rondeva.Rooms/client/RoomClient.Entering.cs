@@ -45,6 +45,13 @@ public sealed partial class RoomClient
     static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
     double enteredAt;
 
+    /// <summary>
+    /// Where the player has stayed long in a room of each name. After a race its host is on the way back there. For so many seconds no other room of
+    /// that name is shown: anybody at home can list one.
+    /// </summary>
+    static readonly ConcurrentDictionary<string, IPEndPoint> homes = new(StringComparer.OrdinalIgnoreCase);
+    const double HomePatience = 10;
+
     /// <summary>Seconds for which hardly anybody stays in a false room.</summary>
     internal double LongStay { get; init; } = 60;
 
@@ -56,9 +63,13 @@ public sealed partial class RoomClient
         listedAt = Uptime.Now;
         // Whoever lists many hides nobody else's.
         var most = MostRooms / Math.Max(1, Open.Count());
-        Rooms = [.. Open.SelectMany(way => way.Rooms.Take(most).Select(room => (way, room))).InTurn(one => one.way).Select(one => one.room)
-            .DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+        var shown = Open.SelectMany(way => way.Rooms.Take(most).Where(room => !IsTooSoon(way, room.Name)).Select(room => (way, room)));
+        Rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
     }
+
+    static bool IsHome(Way way, string room) => homes.TryGetValue(room, out var home) && way.Service.At.Equals(home);
+
+    bool IsTooSoon(Way way, string room) => Uptime.Now - cameAt < HomePatience && !IsHome(way, room) && Open.Any(other => IsHome(other, room) && !other.Lists(room));
 
     void Knock(Finder.Answer found)
     {

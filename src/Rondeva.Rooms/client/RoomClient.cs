@@ -130,7 +130,10 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             chosen!.IsBehind = true;
         }
         if (Stage == Stage.Room && leavesSince is null && Uptime.Now - enteredAt is var stay && stay > LongStay)
+        {
             entered[chosen!.Service.At] = Math.Min(entered[chosen.Service.At], -stay);
+            homes[RoomName] = chosen.Service.At;
+        }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 
 namespace Rondeva.Rooms;
@@ -14,14 +13,14 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// <summary>The same before the first race. Whoever has opened the room may be out for a moment.</summary>
     const double Moment = 15;
 
-    /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them.</summary>
+    /// <summary>Whoever opens and leaves rooms all the time would fill the memory with them. Those stay whose last room was open longest.</summary>
     const int MostReserved = 1000;
     readonly HashSet<Member> members = [];
 
     /// <summary>Seconds for which the network library keeps what somebody has sent, after the connection has ended.</summary>
     const double Kept = 9;
-    readonly Queue<(IPAddress Address, double At)> gone = [];
-    readonly Dictionary<IPAddress, Origin> origins = [];
+    readonly Queue<(Origin Origin, double At)> gone = [];
+    readonly Dictionary<string, Origin> origins = [];
 
     /// <summary>Who wants to come in, and where: into one room at a time.</summary>
     Dictionary<Member, string> queue = [];
@@ -56,12 +55,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes
     /// up places too. Then somebody in the lobby makes way, who came first: a stranger who only waits there would keep everybody else out.
     /// </summary>
-    public bool Admits(IPAddress address)
+    public bool Admits(string from)
     {
         while (gone.TryPeek(out var first) && Uptime.Now - first.At > Kept)
-            if (--origins[gone.Dequeue().Address].Players == 0)
-                origins.Remove(first.Address);
-        if (!origins.TryGetValue(address, out var origin) || origin.Players / 8 < roomsOfAddress)
+            if (--gone.Dequeue().Origin.Players == 0)
+                origins.Remove(first.Origin.Name);
+        if (!origins.TryGetValue(from, out var origin) || origin.Players / 8 < roomsOfAddress)
             return true;
         if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
             return false;
@@ -69,7 +68,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         return true;
     }
 
-    public Origin OriginOf(IPAddress address) => origins.TryGetValue(address, out var known) ? known : origins[address] = new(address.Equals(IPAddress.Loopback), spare);
+    public Origin OriginOf(string from, bool isHere) => origins.TryGetValue(from, out var known) ? known : origins[from] = new(from, isHere, spare);
 
     public void Arrive(Member member)
     {
@@ -84,16 +83,19 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Empty(member);
         members.Remove(member);
         member.Origin.Members.Remove(member);
-        gone.Enqueue((member.Address, Uptime.Now));
+        gone.Enqueue((member.Origin, Uptime.Now));
         queue.Remove(member);
     }
 
-    /// <summary>Those of this device first, and then the newest. Whoever opens ever new rooms pushes out only the own ones.</summary>
+    /// <summary>
+    /// Those of this device first, and then the newest. Whoever opens ever new rooms pushes out only the own ones. Full ones come last: a friend sees
+    /// why nobody else comes in, and whoever was there finds the way back.
+    /// </summary>
     List<Listed> Newest() =>
-        [.. claims.Values.Where(claim => claim.Room.IsListed).OrderByDescending(Rank).InTurn(claim => claim.OwnedFrom).Take(Protocol.MostListed)
+        [.. claims.Values.Where(claim => claim.Room.IsOpen).OrderByDescending(Rank).InTurn(claim => claim.Origin.Name).Take(Protocol.MostListed)
             .OrderByDescending(Rank).Select(claim => new Listed(claim.Name, claim.Room.Players))];
 
-    static (bool, double) Rank(Claim claim) => (claim.OwnedFrom.Equals(IPAddress.Loopback), claim.Room.OpenedAt);
+    static (bool, bool, double) Rank(Claim claim) => (!claim.Room.IsFull, claim.Origin.IsHere, claim.Room.OpenedAt);
 
     void SendRooms(params ReadOnlySpan<Member> to)
     {
@@ -107,7 +109,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Tell()
     {
         outbox.Relieve(members);
-        var left = claims.Values.Where(claim => claim.Players == 0).OrderByDescending(claim => claim.LeftAt).InTurn(claim => claim.OwnedFrom);
+        var left = claims.Values.Where(claim => claim.Players == 0).OrderByDescending(claim => claim.LeftAt - claim.Room.OpenedAt).InTurn(claim => claim.Origin.Name);
         foreach (var (place, claim) in left.Index().ToList())
             if (place >= MostReserved || Uptime.Now - claim.LeftAt > (claim.HasRaced ? Reserved : Moment))
                 claims.Remove(claim.Name);
@@ -127,10 +129,10 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "A room needs a name.");
         else if (claims.TryGetValue(name, out var claim) && !claim.IsFreeFor(by))
             Refuse(by, claim.Room.IsOpen ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
-                : claim.HasRaced ? "This name is kept for its last host.\nFind the room once it is open again, or take another."
+                : claim.HasRaced ? "This name is kept for its last host.\nWait for that room, or take another name."
                 : "Somebody has just left this room. Try again in a few seconds.");
         // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
-        else if (claim is null && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => by.Address.Equals(room?.Claim.OwnedFrom)) >= roomsOfAddress)
+        else if (claim is null && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.Claim.Origin == by.Origin) >= roomsOfAddress)
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
@@ -145,14 +147,14 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     public void Join(Member by, string name) => queue[by] = name;
 
     /// <summary>
-    /// Called some times a second. A crowd that comes and goes gives way to those from where few have come. Of those from one address chance
-    /// decides, as a machine always asks sooner than a friend.
+    /// Called some times a second. A crowd that comes and goes gives way to those who have raced there, and to those from where few have come. Of
+    /// those from one address chance decides, as a machine always asks sooner than a friend.
     /// </summary>
     public void LetIn()
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.Shuffle().OrderBy(member => claims.GetValueOrDefault(asked[member])?.Room.EntriesFrom(member.Address)).InTurn(member => member.Origin))
+        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member.Origin)))
             LetIn(member, asked[member]);
     }
 
@@ -168,7 +170,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
-        else if (room.MustWait(by.Address) || !room.TakesOneMore())
+        else if (room.MustWait(by.Origin) || !room.TakesOneMore())
             Join(by, name);
         else
             Enter(by, room);

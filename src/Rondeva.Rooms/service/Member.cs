@@ -1,4 +1,3 @@
-using System.Net;
 using LiteNetLib;
 using LiteNetLib.Utils;
 
@@ -61,8 +60,6 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     public long Game => game;
 
     public string Name { get; set; } = "";
-
-    public IPAddress Address => peer.Address;
 
     public Origin Origin => origin;
 
@@ -137,8 +134,8 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
         {
             What.Spot => 0.5,
             What.Opened or What.Entered => 10,
-            // All the host's settings at once. No other player is heard with these.
-            What.RoomProperties => Math.Max(1, bytes / 100.0),
+            // All the host's settings at once. No other player is heard with these. A crowd outside would take the time of those who race.
+            What.RoomProperties => Math.Max(Room is null ? 5 : 1, bytes / 100.0),
             _ => Math.Max(1, bytes / 50.0),
         });
     }

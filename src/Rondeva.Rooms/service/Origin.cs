@@ -1,8 +1,11 @@
 namespace Rondeva.Rooms;
 
-/// <summary>An address with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
-sealed class Origin(bool isHere, Allowance spare)
+/// <summary>A device or an address, with all who come from there: friends in one home, a whole school, or a stranger with a hundred connections.</summary>
+sealed class Origin(string name, bool isHere, Allowance spare)
 {
+    /// <summary>It stays the same when all have left, and somebody comes back.</summary>
+    public string Name => name;
+
     /// <summary>The device that the service runs on. At home that is the host's.</summary>
     public bool IsHere => isHere;
 

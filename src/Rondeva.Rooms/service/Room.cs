@@ -1,4 +1,3 @@
-using System.Net;
 using System.Runtime.InteropServices;
 
 namespace Rondeva.Rooms;
@@ -21,19 +20,19 @@ sealed class Room(Claim claim, Outbox outbox)
     readonly Allowance comings = new(8, 0.5);
 
     /// <summary>Whom the host has sent out, the last one at the end. A new connection makes nobody welcome.</summary>
-    readonly List<(IPAddress Address, string Name, double At)> sentOut = [];
+    readonly List<(string Origin, string Name, double At)> sentOut = [];
 
     /// <summary>Seconds after which that is forgotten: a friend may share the address with a stranger, or find the own name taken by one.</summary>
     const double Memory = 60;
-
-    /// <summary>How often somebody from each address has come in.</summary>
-    readonly Dictionary<IPAddress, int> entries = [];
 
     readonly Table properties = [];
 
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
     const double Kept = 3;
     double keptUntil;
+
+    /// <summary>Seconds for which only those who have raced there come into a room that is opened again.</summary>
+    const double ForFriends = 6;
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -56,8 +55,6 @@ sealed class Room(Claim claim, Outbox outbox)
 
     public bool IsFull => Players >= Protocol.MostPlayers;
 
-    public bool IsListed => IsOpen && !IsFull;
-
     public bool TakesOneMore() => comings.Covers(1);
 
     public void Bar(Member member)
@@ -66,28 +63,30 @@ sealed class Room(Claim claim, Outbox outbox)
         if (member.Game == claim.Owner)
             return;
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
-        sentOut.Add((member.Address, member.Name, Uptime.Now));
+        sentOut.Add((member.Origin.Name, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
         if (Uptime.Now > keptUntil + 1)
             keptUntil = Uptime.Now + Kept;
     }
 
-    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Address.Equals(member.Address) && one.Name == member.Name && Uptime.Now - one.At < Memory);
+    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Origin == member.Origin.Name && one.Name == member.Name && Uptime.Now - one.At < Memory);
 
-    /// <summary>The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names.</summary>
-    public bool MustWait(IPAddress address)
+    /// <summary>
+    /// The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names. Those who have raced
+    /// there need some seconds until they see that the room is open again, and a machine none.
+    /// </summary>
+    public bool MustWait(Origin origin)
     {
-        var there = sentOut.FindAll(one => one.Address.Equals(address));
-        return Uptime.Now < keptUntil || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
+        var there = sentOut.FindAll(one => one.Origin == origin.Name);
+        return Uptime.Now < keptUntil || Uptime.Now - OpenedAt < ForFriends && claim.HasRaced && claim.StrangenessOf(origin) >= 0
+            || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
-    public int EntriesFrom(IPAddress address) => entries.GetValueOrDefault(address);
-
     public void Enter(Member member)
     {
-        entries[member.Address] = EntriesFrom(member.Address) + 1;
+        claim.CountVisit(member);
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];
@@ -183,7 +182,10 @@ sealed class Room(Claim claim, Outbox outbox)
             case What.Load when from.IsMaster:
                 // A whole turn, but only once.
                 if (!HasBegun)
-                    (HasBegun, claim.HasRaced, ledSince) = (true, true, Uptime.Now);
+                {
+                    (HasBegun, ledSince) = (true, Uptime.Now);
+                    claim.CountRace(members, from.IsHost);
+                }
                 SendAll(told);
                 break;
             // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.

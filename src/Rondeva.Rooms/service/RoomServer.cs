@@ -101,7 +101,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>Of whoever is being let in at this moment.</summary>
-    (long Seal, long Game) letIn;
+    (long Seal, long Game, string From) letIn;
 
     long NumberOf(IPEndPoint other, long? asked) => other is LiteNetPeer { Tag: Member member } ? member.Seal : asked is { } with ? doorman.NumberOf(other, with) : letIn.Seal;
 
@@ -109,9 +109,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         lock (gate)
         {
-            if (request.Data.TryGetLong(out var asked) && entrance.Admits(request.RemoteEndPoint.Address))
+            var from = neighbours.DeviceOf(request.RemoteEndPoint.Address);
+            if (request.Data.TryGetLong(out var asked) && entrance.Admits(from))
             {
-                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked);
+                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked, from);
                 request.Accept();
                 // Whoever speaks to a port behind which nobody is connected would be told it.
                 letIn = default;
@@ -127,7 +128,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             peer.ResendRttMultiplier = 0.5f;
-            var member = new Member(peer, letIn.Seal, letIn.Game, entrance.OriginOf(peer.Address));
+            var member = new Member(peer, letIn.Seal, letIn.Game, entrance.OriginOf(letIn.From, peer.Address.Equals(IPAddress.Loopback)));
             peer.Tag = member;
             entrance.Arrive(member);
         }

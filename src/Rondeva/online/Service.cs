@@ -55,7 +55,8 @@ public static partial class Service
             Console.Error.WriteLine($"\"{rest[0]}\" is no port.");
             return 1;
         }
-        using var server = new RoomServer { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
+        // At home nobody has a whole school behind one address, but anybody can have hundreds of addresses.
+        using var server = new RoomServer(isBrief ? 4 : 12) { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
         if (!server.Start(port))
         {
             if (!isBrief)

@@ -110,13 +110,17 @@ public sealed class OwnersOfRooms
             friends.Until(() => host.Stage == Stage.Lobby && strangers[0].IsMaster);
         }
         strangers[..4].ForEach(Enter);
-        Leave();
-        Enter(strangers[4]);
+        foreach (var comeBack in new Action[] { () => host.Join("Home"), () => host.Create("Home", []) })
+        {
+            Leave();
+            Enter(strangers[4]);
+            friends.Until(() => host.Rooms.Contains(new("Home", 5)));
 
-        // The last one makes way.
-        host.Create("Home", []);
-        friends.Until(() => host.IsMaster && !strangers[0].IsMaster && strangers[4].Stage == Stage.Lobby);
-        Assert.Equal(Stage.Room, strangers[3].Stage);
+            // The last one makes way.
+            comeBack();
+            friends.Until(() => host.IsMaster && !strangers[0].IsMaster && strangers[4].Stage == Stage.Lobby);
+            Assert.Equal(Stage.Room, strangers[3].Stage);
+        }
 
         Leave();
         host.Create("Garden", []);
@@ -167,5 +171,33 @@ public sealed class OwnersOfRooms
             Take();
             Open();
         }
+    }
+
+    /// <summary>Machines would take all places before anybody sees that the room is open again.</summary>
+    [Fact]
+    public void After_a_race_friends_come_in_before_strangers()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(2);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        var (host, friend, stranger) = (friends[0].Client, friends[1].Client, friends.Add("Stranger", link.Port).Client);
+        host.Load();
+        friends.Until(() => host.IsLoading && friend.IsLoading);
+        foreach (var player in new[] { host, friend })
+        {
+            player.GoOn();
+            player.Leave();
+            friends.Until(() => player.Stage == Stage.Lobby);
+        }
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+
+        stranger.Join("Home");
+        friends.Wait(2);
+        friend.Join("Home");
+        friends.Until(() => friend.Stage == Stage.Room);
+        Assert.Equal(Stage.Lobby, stranger.Stage);
+        friends.Until(() => stranger.Stage == Stage.Room);
     }
 }
