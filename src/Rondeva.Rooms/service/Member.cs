@@ -133,7 +133,8 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
         return !words.Covers(asked switch
         {
             What.Spot => 0.5,
-            What.Opened or What.Entered => 10,
+            What.Opened => 20,
+            What.Entered => 10,
             // All the host's settings at once. No other player is heard with these. A crowd outside would take the time of those who race.
             What.RoomProperties => Math.Max(Room is null ? 5 : 1, bytes / 100.0),
             _ => Math.Max(1, bytes / 50.0),
