@@ -7,7 +7,7 @@ namespace Rondeva.Rooms;
 sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 {
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
-    readonly Allowance words = new(150, 25);
+    readonly Allowance words = new(160, 25);
 
     /// <summary>In bytes that go to the player in any case, a little more than a race needs.</summary>
     readonly Allowance line = new(2_000, 3_000);
