@@ -52,14 +52,14 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         get
         {
             if (address != "" && given is { IsCompleted: true, Result: null })
-                return $"{address} can't be found. Is it written right?";
+                return $"{address} can't be found.\nIs it written right?";
             if (looking.Elapsed.TotalSeconds - left < GiveUp)
                 return null;
             // It has answered, and yet lets nobody in.
             if (address != "" && answers.Count > 0)
                 return $"Too many players from your network are at {address} already.";
             if (address != "")
-                return $"Nobody answers at {address}. Does it run the same version of the game? Yours is {Protocol.Version}.";
+                return $"Nobody answers at {address}.\nDoes it run the same version of the game? Yours is {Protocol.Version}.";
             // A service of this version would have answered.
             return IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Any(at => at.Port == Protocol.Port)
                 ? "Another version of the game still has rooms open on this device. They close a minute after everybody has left."

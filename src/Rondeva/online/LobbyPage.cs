@@ -164,11 +164,11 @@ static class LobbyPage
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Alone(launcher, Seats.Sad),
-            new Label("errorText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
+            new Label("errorText") { At = new(0, -358), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
                 .Follows(it => it.Text = launcher.ErrorText),
-            Kit.Next("GoLeaveRoom", "OK", null, -610, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
+            Kit.Next("GoLeaveRoom", "OK", null, -655, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
             // A wrong address must not lock the player out.
-            Address(launcher).Follows(it => it.Shown = launcher.Client is null),
+            Address(launcher).Follows(it => (it.Shown, it.At) = (launcher.Client is null, new(0, -50))),
         },
     };
 }
