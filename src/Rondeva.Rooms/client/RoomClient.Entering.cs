@@ -50,7 +50,7 @@ public sealed partial class RoomClient
     /// that name is shown: anybody at home can list one.
     /// </summary>
     static readonly ConcurrentDictionary<string, IPEndPoint> homes = new(StringComparer.OrdinalIgnoreCase);
-    const double HomePatience = 10;
+    const double HomePatience = 5;
 
     /// <summary>Seconds for which hardly anybody stays in a false room.</summary>
     internal double LongStay { get; init; } = 60;
@@ -69,7 +69,10 @@ public sealed partial class RoomClient
 
     static bool IsHome(Way way, string room) => homes.TryGetValue(room, out var home) && way.Service.At.Equals(home);
 
-    bool IsTooSoon(Way way, string room) => Uptime.Now - cameAt < HomePatience && !IsHome(way, room) && Open.Any(other => IsHome(other, room) && !other.Lists(room));
+    bool IsTooSoon(Way way, string room) => Uptime.Now - cameAt < HomePatience && !IsKnown(way) && Open.Any(other => IsHome(other, room) && !other.Lists(room));
+
+    /// <summary>The player has stayed long there.</summary>
+    static bool IsKnown(Way way) => entered.GetValueOrDefault(way.Service.At) < 0;
 
     void Knock(Finder.Answer found)
     {

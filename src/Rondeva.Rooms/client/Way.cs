@@ -66,6 +66,9 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     /// <summary>Counts a message. Even one of a single byte takes its time.</summary>
     public bool Hears(int bytes) => line.Covers(200 + bytes);
 
-    /// <summary>Inside a room much more is said. This is ten times what a race needs.</summary>
-    public void Widen() => (line, packets) = (new(400_000, 100_000), new(1000, 1000));
+    /// <summary>
+    /// Inside a room much more is said. This is ten times what a race needs, and all that a dozen strangers can say who come in one after the other:
+    /// the game would leave an honest service.
+    /// </summary>
+    public void Widen() => (line, packets) = (new(1_000_000, 100_000), new(1000, 1000));
 }

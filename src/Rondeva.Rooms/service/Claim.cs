@@ -32,7 +32,15 @@ sealed class Claim
 
     public bool HasRaced { get; private set; }
 
-    readonly Dictionary<string, int> strangeness = [];
+    /// <summary>
+    /// How often somebody has come in and not raced with the owner: for those who ever did by their games, which nobody else knows, and for all others by
+    /// where they are, as anybody can make up games. Each race makes up for a visit.
+    /// </summary>
+    readonly Dictionary<long, int> friends = [];
+    readonly Dictionary<string, int> strangers = [];
+
+    /// <summary>A stranger's own room could otherwise fill the memory.</summary>
+    const int MostFriends = 50;
 
     /// <summary>Somebody on the service's own device is in one of its rooms, or was.</summary>
     public bool IsOfHere { get; set; }
@@ -40,17 +48,27 @@ sealed class Claim
     /// <summary>At home the service runs on the host's device, where nobody who was quicker keeps a name from the host.</summary>
     public bool IsFreeFor(Member other) => other.Game == Owner || other.Origin.IsHere && Room is not { IsOpen: true, HasHost: true };
 
-    /// <summary>Less than 0 for those who have raced with the owner, and the more, the more often somebody from there has only come and gone.</summary>
-    public int StrangenessOf(Origin origin) => strangeness.GetValueOrDefault(origin.Name);
+    /// <summary>Less than 0 for those who have raced with the owner. The highest come in last.</summary>
+    public int StrangenessOf(Member member) => friends.TryGetValue(member.Game, out var visits) ? visits : strangers.GetValueOrDefault(member.Origin.Name);
 
-    public void CountVisit(Member of) => strangeness[of.Origin.Name] = StrangenessOf(of.Origin) + 1;
+    public void CountVisit(Member by)
+    {
+        if (friends.ContainsKey(by.Game))
+            friends[by.Game]++;
+        else
+            strangers[by.Origin.Name] = StrangenessOf(by) + 1;
+    }
 
     /// <param name="withOwner">Others race there too, while the owner is out.</param>
     public void CountRace(List<Member> racing, bool withOwner)
     {
         HasRaced = true;
-        if (withOwner)
-            racing.ForEach(member => strangeness[member.Origin.Name] = StrangenessOf(member.Origin) - 2);
+        if (!withOwner)
+            return;
+        foreach (var member in racing)
+            friends[member.Game] = friends.GetValueOrDefault(member.Game, 1) - 2;
+        foreach (var (game, _) in friends.OrderBy(friend => friend.Value).Skip(MostFriends).ToList())
+            friends.Remove(game);
     }
 
     /// <summary>Whoever waits there after the owner was out for a moment may be a friend. A stranger can be sent out.</summary>

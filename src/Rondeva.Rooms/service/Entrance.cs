@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 
 namespace Rondeva.Rooms;
@@ -55,12 +56,15 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// So many may be connected from one address as its rooms hold, and some who look for theirs. Whoever comes and goes all the time takes
     /// up places too. Then somebody in the lobby makes way, who came first: a stranger who only waits there would keep everybody else out.
     /// </summary>
-    public bool Admits(string from)
+    public bool Admits(string from, IPAddress address)
     {
         while (gone.TryPeek(out var first) && Uptime.Now - first.At > Kept)
             if (--gone.Dequeue().Origin.Players == 0)
                 origins.Remove(first.Origin.Name);
         if (!origins.TryGetValue(from, out var origin) || origin.Players / 8 < roomsOfAddress)
+            return true;
+        // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address.
+        if (from != $"{address}" && !origin.Members.Exists(member => member.Peer.Address.Equals(address)))
             return true;
         if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
             return false;
@@ -154,7 +158,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member.Origin)))
+        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
             LetIn(member, asked[member]);
     }
 
@@ -170,7 +174,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, "This room is full.");
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
-        else if (room.MustWait(by.Origin) || !room.TakesOneMore())
+        else if (room.MustWait(by) || !room.TakesOneMore())
             Join(by, name);
         else
             Enter(by, room);

@@ -9,6 +9,9 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>In short messages. A game sends far less, and four who use all of it don't fill up the way to a fifth.</summary>
     readonly Allowance words = new(160, 25);
 
+    /// <summary>The same outside of rooms, where nobody else hears it: whoever is refused may press again and again.</summary>
+    readonly Allowance wordsOutside = new(400, 25);
+
     /// <summary>In bytes that go to the player in any case, a little more than a race needs.</summary>
     readonly Allowance line = new(2_000, 3_000);
 
@@ -101,7 +104,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
             if (!own.Covers(more) && !shared.Covers(more))
                 return false;
         }
-        return line.Covers(bytes) || origin.Spare.Covers(bytes);
+        return line.Covers(bytes) || origin.Own.Covers(bytes) || origin.Spare.Covers(bytes);
     }
 
     public void Send(NetDataWriter message)
@@ -130,7 +133,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     public bool Floods(What asked, int bytes)
     {
         saidAt = Uptime.Now;
-        return !words.Covers(asked switch
+        return !Words.Covers(asked switch
         {
             What.Spot => 0.5,
             What.Opened => 20,
@@ -142,5 +145,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     }
 
     /// <summary>Each property takes its time, however short it is. A few come with any message.</summary>
-    public bool Floods(Table given) => !words.Covers(given.Count / 8);
+    public bool Floods(Table given) => !Words.Covers(given.Count / 8);
+
+    Allowance Words => Room is null ? wordsOutside : words;
 }

@@ -18,6 +18,9 @@ sealed class Origin(string name, bool isHere, Allowance spare)
     /// <summary>In bytes, for all addresses together. A crowd that says much at the same moment would fill the service's line.</summary>
     public Allowance Spare => spare;
 
+    /// <summary>In bytes, before that: a crowd elsewhere takes nothing from friends who hear loud guests.</summary>
+    public Allowance Own { get; } = new(20_000, 10_000);
+
     /// <summary>In bytes, for those to whom more goes than a race needs. Whoever acknowledges nothing would be sent it all a hundred times a second.</summary>
     public Allowance Line { get; } = new(500_000, 20_000);
 

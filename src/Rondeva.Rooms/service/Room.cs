@@ -27,12 +27,9 @@ sealed class Room(Claim claim, Outbox outbox)
 
     readonly Table properties = [];
 
-    /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend.</summary>
+    /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend. Games soon ask elsewhere too.</summary>
     const double Kept = 3;
     double keptUntil;
-
-    /// <summary>Seconds for which only those who have raced there come into a room that is opened again.</summary>
-    const double ForFriends = 6;
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -72,14 +69,16 @@ sealed class Room(Claim claim, Outbox outbox)
     public bool HasSentOut(Member member) => sentOut.Exists(one => one.Origin == member.Origin.Name && one.Name == member.Name && Uptime.Now - one.At < Memory);
 
     /// <summary>
-    /// The more were sent out from there, the longer. A single stranger can take all places, and come back under ever new names. Those who have raced
-    /// there need some seconds until they see that the room is open again, and a machine none.
+    /// A single stranger can take all places, and come back under ever new names. Those who have raced there need a moment until they see that the room
+    /// is open again, and a machine none.
     /// </summary>
-    public bool MustWait(Origin origin)
+    public bool MustWait(Member member)
     {
-        var there = sentOut.FindAll(one => one.Origin == origin.Name);
-        return Uptime.Now < keptUntil || Uptime.Now - OpenedAt < ForFriends && claim.HasRaced && claim.StrangenessOf(origin) >= 0
-            || there.Count > 0 && Uptime.Now - there[^1].At < Kept * (there.Count + 1);
+        if (Uptime.Now < keptUntil)
+            return true;
+        if (claim.StrangenessOf(member) < 0)
+            return false;
+        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
@@ -145,9 +144,9 @@ sealed class Room(Claim claim, Outbox outbox)
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
-    /// <summary>In a full room: the same game, which has ended without a word, and for the owner the last one who came.</summary>
+    /// <summary>In a full room: the same game, which has ended without a word, and for the owner the last stranger who came.</summary>
     public Member? WhoMakesWayFor(Member other) =>
-        members.Find(member => member.Game == other.Game && member.Name == other.Name) ?? (other.Game == claim.Owner ? members[^1] : null);
+        members.Find(member => member.Game == other.Game && member.Name == other.Name) ?? (other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)

@@ -110,7 +110,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             var from = neighbours.DeviceOf(request.RemoteEndPoint.Address);
-            if (request.Data.TryGetLong(out var asked) && entrance.Admits(from))
+            if (request.Data.TryGetLong(out var asked) && entrance.Admits(from, request.RemoteEndPoint.Address))
             {
                 letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked, from);
                 request.Accept();
