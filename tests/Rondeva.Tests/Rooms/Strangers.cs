@@ -14,7 +14,7 @@ public sealed class Strangers
 
     /// <summary>Friends would never find a free place. But they may be behind the same address as a stranger.</summary>
     [Fact]
-    public void The_more_are_sent_out_the_longer_waits_whoever_comes_from_there_and_yet_comes_in()
+    public void Whoever_comes_from_where_somebody_was_sent_out_waits_and_yet_comes_in()
     {
         using var friends = new Friends(1);
         var stranger = friends.Add("Stranger");
@@ -95,6 +95,25 @@ public sealed class Strangers
         for (var start = DateTime.Now; late.Stage != Stage.Lobby && DateTime.Now - start < TimeSpan.FromSeconds(15); friends.Wait())
             late.Poll();
         Assert.Equal(Stage.Lobby, late.Stage);
+    }
+
+    /// <summary>Friends' games would take the service for one that floods them.</summary>
+    [Fact]
+    public void Newcomers_who_say_at_once_all_that_they_may_drive_nobody_out()
+    {
+        using var friends = new Friends(2);
+        var strangers = Enumerable.Range(0, 8).Select(_ => friends.Add("Stranger").Client).ToList();
+        foreach (var stranger in strangers)
+        {
+            stranger.Join("Home");
+            friends.Until(() => stranger.Stage == Stage.Room);
+            for (var i = 0; i < 290; i++)
+                stranger.Tell(new byte[16]);
+            stranger.Leave();
+            friends.Until(() => stranger.Stage == Stage.Lobby);
+        }
+        friends.Wait(0.5);
+        Assert.All([friends[0], friends[1]], friend => Assert.Equal(Stage.Room, friend.Client.Stage));
     }
 
     /// <summary>They need nothing else to keep out all who share their address.</summary>
