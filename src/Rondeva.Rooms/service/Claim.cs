@@ -34,7 +34,7 @@ sealed class Claim
 
     /// <summary>
     /// How often somebody has come in and not raced with the owner: for those who ever did by their games, which nobody else knows, and for all others by
-    /// where they are, as anybody can make up games. Each race makes up for a visit.
+    /// where they are, as anybody can make up games. Each race takes two away.
     /// </summary>
     readonly Dictionary<long, int> friends = [];
     readonly Dictionary<string, int> strangers = [];
@@ -48,7 +48,7 @@ sealed class Claim
     /// <summary>At home the service runs on the host's device, where nobody who was quicker keeps a name from the host.</summary>
     public bool IsFreeFor(Member other) => other.Game == Owner || other.Origin.IsHere && Room is not { IsOpen: true, HasHost: true };
 
-    /// <summary>Less than 0 for those who have raced with the owner. The highest come in last.</summary>
+    /// <summary>Less than 0 for those who have raced with the owner, unless they come and go all the time.</summary>
     public int StrangenessOf(Member member) => friends.TryGetValue(member.Game, out var visits) ? visits : strangers.GetValueOrDefault(member.Origin.Name);
 
     public void CountVisit(Member by)
