@@ -6,7 +6,8 @@ namespace Rondeva.Rooms;
 /// <summary>Writes the service's messages, one after the other, and sends each to those whom it concerns.</summary>
 sealed class Outbox(LiteNetManager network)
 {
-    const int MostWaiting = 1000;
+    /// <summary>A dozen strangers who come in one after the other say two thirds of that at once, and on a line with delay none of it has arrived yet.</summary>
+    const int MostWaiting = 3000;
 
     /// <summary>For all players together. Each packet takes up to 1,000 bytes, and a thousand players who never answer would fill the memory.</summary>
     const int MostInAll = 50_000;

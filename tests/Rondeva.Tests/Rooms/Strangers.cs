@@ -221,7 +221,7 @@ public sealed class Strangers
 
         link.IsMute = true;
         var sent = 0;
-        for (; friends[0].Client.Players.Count == 5 && sent < 1400; sent++)
+        for (; friends[0].Client.Players.Count == 5 && sent < 2000; sent++)
         {
             friends[sent % 4].Client.SetOwn(new() { ["skinNumber"] = sent });
             friends.Wait(0.006);
