@@ -80,7 +80,8 @@ sealed class Neighbours(Func<int>? port = null)
         if (Has(address) && !found.ContainsKey(address))
             readAt = double.NegativeInfinity;
         Look();
-        return found.GetValueOrDefault(address) ?? $"{address}";
+        // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.
+        return found.GetValueOrDefault(address) ?? (found.Count > 0 && Has(address) ? "" : $"{address}");
     }
 
     void Look()

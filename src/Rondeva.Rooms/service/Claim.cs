@@ -75,6 +75,9 @@ sealed class Claim
     [MemberNotNull(nameof(Origin), nameof(Room))]
     public void Open(Member by)
     {
+        // Whoever has raced there with somebody else is no friend of the new owner.
+        if (by.Game != Owner)
+            friends.Clear();
         (Owner, Origin) = (by.Game, by.Origin);
         if (Room is not { IsOpen: true })
             Room = new(this, outbox);

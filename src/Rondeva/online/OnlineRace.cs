@@ -129,7 +129,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.IsWhole(lap.Number) && (lap.Number == 0 || news.Time - lap.Scored > PointShown - Late):
                 Begin(news);
                 break;
-            case What.RoomProperties when news.Given.Double("StartTime") is { } time:
+            // Without a gate nobody starts, and whoever leads for a moment could finish at once.
+            case What.RoomProperties when lap.Number > 0 && news.Given.Double("StartTime") is { } time:
                 lap.Start ??= Math.Abs(time - news.Time - Setup.StartingTime) < Late ? time : news.Time + Setup.StartingTime;
                 break;
             case What.Leads:

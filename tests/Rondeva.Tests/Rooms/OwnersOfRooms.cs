@@ -89,6 +89,10 @@ public sealed class OwnersOfRooms
 
         stranger.Client.Create("Home", []);
         friends.Until(() => stranger.Told(What.Refused).Any());
+        // Nor does it make a friend.
+        stranger.Client.Join("Home");
+        friends.Wait(1);
+        Assert.Equal(Stage.Lobby, stranger.Client.Stage);
     }
 
     [Fact]
