@@ -94,7 +94,7 @@ public sealed record Message(What What)
         What.RoomsListed => this with
         {
             Object = line.Byte((byte)Object),
-            Rooms = line.Many(Rooms, Listed.Most, room => new Listed(line.Name(room.Name), line.Byte((byte)room.Players))),
+            Rooms = line.Many(Rooms, Listed.Most, room => new Listed(line.Name(room.Name), line.Byte((byte)room.Players), line.Yes(room.IsOfHere))),
         },
         What.Refused or What.Left => this with { Text = line.Text(Text) },
         What.Entered => this with { Text = line.Name(Text), Player = line.Whole(Player) },

@@ -7,7 +7,8 @@ public sealed record Friend(int Number, string Name)
 }
 
 /// <summary>A room that can be joined.</summary>
-public readonly record struct Listed(string Name, int Players)
+/// <param name="IsOfHere">Its host plays on the service's own device.</param>
+public readonly record struct Listed(string Name, int Players, bool IsOfHere = false)
 {
     /// <summary>As many fit into a message.</summary>
     internal const int Most = 6;

@@ -117,7 +117,8 @@ public sealed partial class RoomClient
         int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
         var best = Open.Select(Rank).Append(2).Min();
         (sought, planned) = (room, null);
-        others = [.. Open.Where(way => Rank(way) == best).Shuffle().OrderBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
+        others = [.. Open.Where(way => Rank(way) == best).Shuffle()
+            .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
 

@@ -32,6 +32,9 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
 
     public bool Lists(string room) => Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Somebody has opened the room on another's device: anybody can, under the name of the friends' own.</summary>
+    public bool HasVisitors(string room) => Rooms.Any(one => !one.IsOfHere && one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+
     readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player. None where it never was.</summary>

@@ -97,7 +97,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     /// </summary>
     List<Listed> Newest() =>
         [.. claims.Values.Where(claim => claim.Room.IsOpen).OrderByDescending(Rank).InTurn(claim => claim.Origin.Name).Take(Protocol.MostListed)
-            .OrderByDescending(Rank).Select(claim => new Listed(claim.Name, claim.Room.Players))];
+            .OrderByDescending(Rank).Select(claim => new Listed(claim.Name, claim.Room.Players, claim.Origin.IsHere))];
 
     static (bool, bool, double) Rank(Claim claim) => (!claim.Room.IsFull, claim.Origin.IsHere, claim.Room.OpenedAt);
 

@@ -155,7 +155,8 @@ sealed class Room(Claim claim, Outbox outbox)
         var told = asked with { Player = from.Number };
         switch (asked.What)
         {
-            case What.Spot:
+            // Before that nobody is anywhere, and places would overtake what a newcomer must hear first.
+            case What.Spot when HasBegun:
                 from.Spot = asked.Spot;
                 outbox.SendSoon(told, members.Where(other => other != from));
                 break;

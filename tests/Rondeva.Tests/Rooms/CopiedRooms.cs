@@ -247,8 +247,11 @@ public sealed class CopiedRooms
     }
 
     /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
-    [Fact]
-    public void Whoever_lists_a_friend_s_room_later_is_not_asked_first()
+    /// <param name="isVisitors">Somebody has opened the copy on another friend's device, which was there first.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_copies_a_friend_s_room_is_not_asked_first(bool isVisitors)
     {
         var (listener, other, asked) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<string>());
         var (service, copy) = (Anybody(listener), Anybody(other));
@@ -270,10 +273,11 @@ public sealed class CopiedRooms
 
         Until(() => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Stage == Stage.Lobby);
         Wait(2.5);
-        var rooms = Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] });
-        service.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        void List(LiteNetManager by, bool isOfHere) =>
+            by.SendToAll(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1, isOfHere)] }), DeliveryMethod.ReliableOrdered);
+        List(isVisitors ? copy : service, !isVisitors);
         Until(() => client.Rooms.Count == 1);
-        copy.SendToAll(rooms, DeliveryMethod.ReliableOrdered);
+        List(isVisitors ? service : copy, true);
         Wait(0.3);
         client.Join("Home");
         Until(() => asked.Count > 0);

@@ -17,7 +17,9 @@ public sealed class FriendsRace : IDisposable
         var host = friends[0].Client;
         host.SetRoom(new() { ["countdownTime"] = 1, ["battlePoints"] = 1 });
         host.SetOwn(new() { ["skinNumber"] = 1 });
-        friends.Until(() => host.Players.First().Properties.Count == 1);
+        host.Load();
+        friends.Until(() => host.IsLoading && friends[1].Client.IsLoading);
+        friends[1].Client.GoOn();
         Scenes.Register("Friends", scene => RaceScreen.Build(scene, new OnlineRace(RoomRules.Read(host), host)));
         Game.Begin(folder.Path, "Friends");
     }
@@ -55,10 +57,6 @@ public sealed class FriendsRace : IDisposable
     public void A_host_who_does_nothing_of_use_holds_the_others_up_for_a_moment()
     {
         var (own, host) = (friends[0].Client, friends[1].Client);
-        own.Load();
-        friends.Until(() => own.IsLoading && host.IsLoading);
-        own.GoOn();
-        host.GoOn();
         friends.Until(() =>
         {
             host.PassOn();
@@ -131,7 +129,7 @@ public sealed class FriendsRace : IDisposable
     {
         var guest = friends[1].Client;
         guest.SetOwn(new() { ["skinNumber"] = 2 });
-        friends.Until(() => friends[0].Client.Players.Last().Properties.Count == 1);
+        Until(() => friends[0].Client.Players.Last().Properties.Count == 1);
         string Hint() => Scenes.Current.Find<OnlineRace>()!.Hint;
         Until(() => Hint() == "Waiting for Player 2 ...");
 

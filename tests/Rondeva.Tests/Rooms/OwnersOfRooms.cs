@@ -118,7 +118,7 @@ public sealed class OwnersOfRooms
         {
             Leave();
             Enter(strangers[4]);
-            friends.Until(() => host.Rooms.Contains(new("Home", 5)));
+            friends.Until(() => host.Rooms.Contains(new("Home", 5, true)));
 
             // The last one makes way.
             comeBack();

@@ -145,7 +145,7 @@ public sealed class RoomTests
         friends[0].Client.SendOut(5);
         friends.Until(() => friends[4].Client.Stage == Stage.Lobby);
         friends[3].Client.Leave();
-        friends.Until(() => friends[3].Client.Rooms.SequenceEqual([new("Home", 3)]));
+        friends.Until(() => friends[3].Client.Rooms.SequenceEqual([new("Home", 3, true)]));
 
         friends[3].Client.Join("Home");
         friends[4].Client.Join("Home");

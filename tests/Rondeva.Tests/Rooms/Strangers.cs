@@ -261,6 +261,9 @@ public sealed class Strangers
         using var stranger = new Stranger(friends.Port);
         stranger.Say(new(What.Entered) { Text = "Home" });
         friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends[0].Client.Load();
+        friends.Until(() => friends[0].Client.IsLoading);
+        friends[0].Client.GoOn();
         for (var i = 0; i < 1000; i++)
             stranger.Say(said);
         friends.Until(() => friends[0].Client.Players.Count == 1);
