@@ -45,6 +45,7 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
 
     /// <summary>When the player was last connected to anybody.</summary>
     double left;
+    bool wasConnected;
 
     /// <summary>Why there is no service, for the player to read. None while one may still answer.</summary>
     public string? Trouble
@@ -83,8 +84,10 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         if (!given.IsCompleted)
             return [];
         var now = looking.Elapsed.TotalSeconds;
-        if (isConnected)
+        // A device that has slept loses all connections at once, and looked for the last time long ago.
+        if (isConnected || wasConnected)
             left = now;
+        wasConnected = isConnected;
         if (now - asked > (isConnected && now - started > AskAgain ? AskAgain : 0.1))
         {
             asked = now;

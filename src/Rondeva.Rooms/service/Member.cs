@@ -52,6 +52,9 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>The network library may go on without the game.</summary>
     public bool IsAbsent => waiting > 0 && Uptime.Now - heardAt > Deaf || Uptime.Now - saidAt > Mute;
 
+    /// <summary>Games say something every second. This one has crashed, or its line is gone.</summary>
+    public bool IsSilent => peer.TimeSinceLastPacket > 2000;
+
     public double CameAt { get; } = Uptime.Now;
 
     public LiteNetPeer Peer => peer;

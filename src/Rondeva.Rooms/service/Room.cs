@@ -144,9 +144,10 @@ sealed class Room(Claim claim, Outbox outbox)
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
-    /// <summary>In a full room: the same game, which has ended without a word, and for the owner the last stranger who came.</summary>
+    /// <summary>The same game, which has ended without a word. In a full room, for the owner, also the last stranger who came.</summary>
     public Member? WhoMakesWayFor(Member other) =>
-        members.Find(member => member.Game == other.Game && member.Name == other.Name) ?? (other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
+        members.Find(member => member.Game == other.Game && member.Name == other.Name && (IsFull || member.IsSilent))
+            ?? (IsFull && other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)

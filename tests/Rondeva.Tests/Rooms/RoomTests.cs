@@ -137,6 +137,23 @@ public sealed class RoomTests
         friends.Until(() => before.Stage == Stage.Lobby);
     }
 
+    /// <summary>The host might send out the wrong one of two.</summary>
+    [Fact]
+    public void Whose_game_has_crashed_is_soon_not_there_twice()
+    {
+        using var friends = new Friends(1);
+        using Stranger before = new(friends.Port), after = new(friends.Port);
+        int Came() => friends[0].Told(What.PlayerCame).Count();
+        var first = Came();
+        before.Say(new(What.Entered) { Text = "Home" });
+        friends.Until(() => Came() == first + 1);
+        before.Crash();
+        friends.Wait(2.5);
+        after.Say(new(What.Entered) { Text = "Home" });
+        friends.Until(() => Came() == first + 2);
+        Assert.Equal(2, friends[0].Client.Players.Count);
+    }
+
     /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
     [Fact]
     public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()

@@ -45,5 +45,8 @@ sealed class Stranger : IDisposable
         return written.CopyData();
     }
 
+    /// <summary>Without a farewell.</summary>
+    public void Crash() => network.Stop(false);
+
     public void Dispose() => network.Stop();
 }
