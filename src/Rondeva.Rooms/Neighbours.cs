@@ -7,7 +7,8 @@ namespace Rondeva.Rooms;
 /// write such addresses on packets, or fall silent. So little goes to whom it hasn't found.
 /// </summary>
 /// <param name="port">From which a service sends. None for a game, which only asks.</param>
-sealed class Neighbours(Func<int>? port = null)
+/// <param name="isAtHome">The service is there for those in the same networks.</param>
+sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
 {
     /// <summary>Where Linux tells whom it has found, and whom it looks for in vain. Other systems keep next to nothing.</summary>
     const string Found = "/proc/net/arp";
@@ -51,6 +52,9 @@ sealed class Neighbours(Func<int>? port = null)
 
     public bool Has(IPAddress address) => Networks.Exists(network => network.Has(address));
 
+    /// <summary>A device at home can tell the system to find a thousand others, far away, by way of it.</summary>
+    bool MayBeNear(IPAddress address) => isAtHome && !Has(address) && !IPAddress.IsLoopback(address);
+
     /// <summary>Whether a packet goes there, and keeps no other waiting.</summary>
     /// <param name="isProven">Somebody there has repeated what only that address was told, or the player has entered it.</param>
     public bool Reach(IPEndPoint to, bool isProven)
@@ -60,7 +64,8 @@ sealed class Neighbours(Func<int>? port = null)
         Look();
         // Anybody at home can also lead what goes elsewhere to where nobody is. What goes to all finds its way.
         if (!Has(to.Address))
-            return isProven || !looksInVain || Networks.Exists(network => network.Broadcast.Equals(to.Address)) || !IsHeldUp() || few.Covers(1);
+            return isProven && !MayBeNear(to.Address) || !looksInVain || Networks.Exists(network => network.Broadcast.Equals(to.Address))
+                || !IsHeldUp() || few.Covers(1);
         // Some networks need nobody to be found, and all who are there are missing in the table.
         var isListed = found.TryGetValue(to.Address, out var card);
         return card is not null || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : risks.Covers(to.Address));
@@ -73,7 +78,10 @@ sealed class Neighbours(Func<int>? port = null)
         return found.Where(one => one.Value is not null && Has(one.Key)).Select(one => one.Key).Shuffle().Take(32);
     }
 
-    /// <summary>Who is behind an address: at home one device can have all that are free. Elsewhere, and where the system doesn't tell, each counts for itself.</summary>
+    /// <summary>
+    /// Who is behind an address: at home one device can have all that are free. For a service on the internet, and where the system doesn't tell, each
+    /// counts for itself.
+    /// </summary>
     public string DeviceOf(IPAddress address)
     {
         // Whoever has just come isn't in there yet.
@@ -81,7 +89,7 @@ sealed class Neighbours(Func<int>? port = null)
             readAt = double.NegativeInfinity;
         Look();
         // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.
-        return found.GetValueOrDefault(address) ?? (found.Count > 0 && Has(address) ? "" : $"{address}");
+        return found.GetValueOrDefault(address) ?? (found.Count > 0 && Has(address) || MayBeNear(address) ? "" : $"{address}");
     }
 
     void Look()

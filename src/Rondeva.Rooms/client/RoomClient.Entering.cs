@@ -40,20 +40,22 @@ public sealed partial class RoomClient
 
     /// <summary>
     /// When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked
-    /// before. Where the player stayed long it was none: then it is less than 0, by the seconds of the stay, and that one is asked first.
+    /// before. Where the player raced for long it was none: then it is less than 0, by the seconds of the race, and that one is asked first.
     /// </summary>
     static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
-    double enteredAt;
+
+    /// <summary>Whoever waits in a false room for a friend may do so for minutes. Only a race counts.</summary>
+    double? racesSince;
 
     /// <summary>
-    /// Where the player has stayed long in a room of each name. After a race its host is on the way back there. For so many seconds no other room of
+    /// Where the player has raced for long in a room of each name. After a race its host is on the way back there. For so many seconds no other room of
     /// that name is shown: anybody at home can list one.
     /// </summary>
     static readonly ConcurrentDictionary<string, IPEndPoint> homes = new(StringComparer.OrdinalIgnoreCase);
     const double HomePatience = 5;
 
-    /// <summary>Seconds for which hardly anybody stays in a false room.</summary>
-    internal double LongStay { get; init; } = 60;
+    /// <summary>Seconds for which hardly anybody races in a false room.</summary>
+    internal double LongRace { get; init; } = 60;
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()

@@ -129,9 +129,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
-        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - enteredAt is var stay && stay > LongStay)
+        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
         {
-            entered[chosen!.Service.At] = Math.Min(entered[chosen.Service.At], -stay);
+            entered[chosen!.Service.At] = Math.Min(entered[chosen.Service.At], -race);
             homes[RoomName] = chosen.Service.At;
         }
         if (Stage is Stage.Connecting or Stage.Lobby)
@@ -330,10 +330,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 break;
             case What.Entered:
                 from.Coming.Hear(news);
-                (room, chosen, clock, Stage, leavesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null);
-                enteredAt = Uptime.Now;
+                (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null, null);
                 // A few short visits don't make a stranger of a friend.
-                entered[from.Service.At] = entered.GetValueOrDefault(from.Service.At) / 2 is var before && before < -LongStay ? before : enteredAt;
+                entered[from.Service.At] = entered.GetValueOrDefault(from.Service.At) / 2 is var before && before < -LongRace ? before : Uptime.Now;
                 from.Widen();
                 // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
                 foreach (var other in ways.Where(way => way != chosen))
@@ -348,6 +347,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             default:
                 room!.Hear(news);
                 IsLoading = news.What == What.Load;
+                if (IsLoading)
+                    racesSince ??= Uptime.Now;
                 break;
         }
         Report(news);

@@ -65,7 +65,7 @@ sealed class Claim
         HasRaced = true;
         if (!withOwner)
             return;
-        foreach (var member in racing)
+        foreach (var member in racing.DistinctBy(member => member.Game))
             friends[member.Game] = friends.GetValueOrDefault(member.Game, 1) - 2;
         foreach (var (game, _) in friends.OrderBy(friend => friend.Value).Skip(MostFriends).ToList())
             friends.Remove(game);

@@ -22,10 +22,11 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     /// <param name="roomsOfAddress">As many may be open at once from one address, behind which a whole school may be.</param>
     /// <param name="stay">Seconds for which nobody there has to make way for newcomers.</param>
-    public RoomServer(int roomsOfAddress = 12, double stay = 60)
+    /// <param name="isAtHome">It is there for those in the same networks. All others count as one.</param>
+    public RoomServer(int roomsOfAddress = 12, double stay = 60, bool isAtHome = false)
     {
         NetDebug.Logger = new Silence();
-        neighbours = new(() => Port);
+        neighbours = new(() => Port, isAtHome);
         network = new(this, new Seal(NumberOf,
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : (isKnown ? newcomers : strangers).Covers(from),
             (to, bytes) => neighbours.Reach(to, to is LiteNetPeer) && (to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes))))

@@ -56,7 +56,7 @@ public static partial class Service
             return 1;
         }
         // At home nobody has a whole school behind one address, but anybody can have hundreds of addresses.
-        using var server = new RoomServer(isBrief ? 4 : 12) { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
+        using var server = new RoomServer(isBrief ? 4 : 12, isAtHome: isBrief) { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
         if (!server.Start(port))
         {
             if (!isBrief)

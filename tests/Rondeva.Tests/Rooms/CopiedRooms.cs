@@ -140,7 +140,7 @@ public sealed class CopiedRooms
         }
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
             copy.SendUnconnectedMessage(Answer(question), from);
-        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongStay = 1 };
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongRace = 1 };
         var heard = new List<What>();
         client.Heard += news => heard.Add(news.What);
         void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
@@ -162,7 +162,8 @@ public sealed class CopiedRooms
             ComeAgain();
         Assert.True(IsBack());
 
-        // Nobody stays in a false room for as long as in a race.
+        // Nobody races in a false room for long. Many wait there for a friend.
+        service.SendToAll(Stranger.Write(new(What.Load)), DeliveryMethod.ReliableOrdered);
         GoOn(1.5, () => false, client, service, copy);
         ComeAgain();
         Assert.Equal(listener, hosts[^1]);
