@@ -49,6 +49,16 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>Messages that the player hasn't acknowledged.</summary>
     public int Waiting => waiting;
 
+    int waitedBefore;
+
+    /// <summary>Called once a second: those that waited then too. Others may still be on their way to a friend, however much strangers say at once.</summary>
+    public int CountLate()
+    {
+        var late = Math.Min(waiting, waitedBefore);
+        waitedBefore = waiting;
+        return late;
+    }
+
     /// <summary>The network library may go on without the game.</summary>
     public bool IsAbsent => waiting > 0 && Uptime.Now - heardAt > Deaf || Uptime.Now - saidAt > Mute;
 

@@ -50,11 +50,12 @@ sealed class Outbox(LiteNetManager network)
     /// </summary>
     public void Relieve(IReadOnlyCollection<Member> members)
     {
-        var inAll = members.Sum(member => member.Waiting);
-        var crowds = members.OrderByDescending(member => member.Waiting).GroupBy(member => member.Origin).OrderByDescending(crowd => crowd.Sum(member => member.Waiting));
+        var late = members.ToDictionary(member => member, member => member.CountLate());
+        var inAll = late.Values.Sum();
+        var crowds = members.OrderByDescending(member => late[member]).GroupBy(member => member.Origin).OrderByDescending(crowd => crowd.Sum(member => late[member]));
         foreach (var member in members.Where(member => member.IsAbsent).Concat(crowds.SelectMany(crowd => crowd).TakeWhile(_ => inAll > MostInAll)))
         {
-            inAll -= member.Waiting;
+            inAll -= late[member];
             silent.Enqueue(member);
         }
     }
