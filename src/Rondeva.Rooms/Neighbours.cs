@@ -89,12 +89,13 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
             readAt = double.NegativeInfinity;
         Look();
         // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.
-        return found.GetValueOrDefault(address) ?? (found.Count > 0 && Has(address) || MayBeNear(address) ? "" : $"{address}");
+        return found.GetValueOrDefault(address) ?? (MayBeNear(address) ? "far" : found.Count > 0 && Has(address) ? "" : $"{address}");
     }
 
     void Look()
     {
-        if (!OperatingSystem.IsLinux() || Uptime.Now - readAt < 0.2)
+        // Whoever can't be found any more and goes on asking would be answered until the next look, and keep all others waiting.
+        if (!OperatingSystem.IsLinux() || Uptime.Now - readAt < (isAtHome && IsHeldUp() ? 0.01 : 0.2))
             return;
         (readAt, found) = (Uptime.Now, Read());
         looksInVain = found.ContainsValue(null);

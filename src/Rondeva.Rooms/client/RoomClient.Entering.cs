@@ -39,10 +39,10 @@ public sealed partial class RoomClient
     double cameAt, listedAt;
 
     /// <summary>
-    /// When the player last came into a room of each service, also before going online again. It may have been a false one, so others are asked
+    /// When the player last came into a room on each device, also before going online again. It may have been a false one, so others are asked
     /// before. Where the player raced for long it was none: then it is less than 0, by the seconds of the race, and that one is asked first.
     /// </summary>
-    static readonly ConcurrentDictionary<IPEndPoint, double> entered = [];
+    static readonly ConcurrentDictionary<string, double> entered = [];
 
     /// <summary>Whoever waits in a false room for a friend may do so for minutes. Only a race counts.</summary>
     double? racesSince;
@@ -55,7 +55,7 @@ public sealed partial class RoomClient
     const double HomePatience = 5;
 
     /// <summary>Seconds for which hardly anybody races in a false room.</summary>
-    internal double LongRace { get; init; } = 60;
+    internal double LongRace { get; init; } = 20;
 
     /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
     void ListRooms()
@@ -73,8 +73,8 @@ public sealed partial class RoomClient
 
     bool IsTooSoon(Way way, string room) => Uptime.Now - cameAt < HomePatience && !IsKnown(way) && Open.Any(other => IsHome(other, room) && !other.Lists(room));
 
-    /// <summary>The player has stayed long there.</summary>
-    static bool IsKnown(Way way) => entered.GetValueOrDefault(way.Service.At) < 0;
+    /// <summary>The player has raced for long there.</summary>
+    bool IsKnown(Way way) => entered.GetValueOrDefault(DeviceOf(way)) < 0;
 
     void Knock(Finder.Answer found)
     {
@@ -89,6 +89,9 @@ public sealed partial class RoomClient
 
     /// <summary>On this device, at home. Its service may only just have been started.</summary>
     public void Create(string room, Table properties) => planned = (room.Trim(), properties, Uptime.Now);
+
+    /// <summary>At home one device can be a service at each address that is free.</summary>
+    string DeviceOf(Way way) => $"{neighbours.DeviceOf(way.Service.At.Address)} {way.Service.At.Port}";
 
     static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
 
@@ -120,7 +123,7 @@ public sealed partial class RoomClient
         var best = Open.Select(Rank).Append(2).Min();
         (sought, planned) = (room, null);
         others = [.. Open.Where(way => Rank(way) == best).Shuffle()
-            .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(way.Service.At)).ThenBy(way => way.ListedAt(room))];
+            .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
 

@@ -13,6 +13,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     readonly LiteNetManager network;
     readonly NetDataWriter writer = new();
     readonly Finder finder;
+    readonly Neighbours neighbours = new();
     public const string Cut = "The connection was lost.";
 
     /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
@@ -41,7 +42,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     public RoomClient(string address, Action<int> startService, byte[]? key = null)
     {
         NetDebug.Logger = new Silence();
-        var (doorman, neighbours) = (key is null ? new Doorman() : new(key), new Neighbours());
+        var doorman = key is null ? new Doorman() : new(key);
         network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
@@ -131,8 +132,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         }
         if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
         {
-            entered[chosen!.Service.At] = Math.Min(entered[chosen.Service.At], -race);
-            homes[RoomName] = chosen.Service.At;
+            var device = DeviceOf(chosen!);
+            entered[device] = Math.Min(entered.GetValueOrDefault(device), -race);
+            homes[RoomName] = chosen!.Service.At;
         }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
@@ -256,7 +258,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         others.Remove(way);
         // Whoever only passes on what friends say can fall silent in the middle of any race.
         if (Stage == Stage.Room)
-            entered[way.Service.At] = Uptime.Now;
+            entered[DeviceOf(way)] = Uptime.Now;
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");
@@ -332,7 +334,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null, null);
                 // A few short visits don't make a stranger of a friend.
-                entered[from.Service.At] = entered.GetValueOrDefault(from.Service.At) / 2 is var before && before < -LongRace ? before : Uptime.Now;
+                var device = DeviceOf(from);
+                entered[device] = entered.GetValueOrDefault(device) / 2 is var before && before < -LongRace ? before : Uptime.Now;
                 from.Widen();
                 // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
                 foreach (var other in ways.Where(way => way != chosen))
