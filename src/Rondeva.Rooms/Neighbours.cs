@@ -17,7 +17,7 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     const int Most = 1024;
 
     /// <summary>In packets.</summary>
-    readonly Allowances risks = new(2, 0.1);
+    readonly Allowances risks = new(1, 0.1);
 
     /// <summary>The same for those who were there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
     readonly Allowances lost = new(2, 2);

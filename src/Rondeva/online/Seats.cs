@@ -26,6 +26,9 @@ static class Seats
     /// <summary>Eyes that say it.</summary>
     public const int Curious = 2, Asleep = 4, Sad = 28;
 
+    /// <summary>Seconds in which nobody has read who sits there now. All move up when somebody leaves, and the host would send out a friend.</summary>
+    const double Surprise = 0.8;
+
     /// <summary>The room's players, and what can be done with each.</summary>
     public static Group Room(Launcher launcher)
     {
@@ -40,9 +43,13 @@ static class Seats
         // None even for a press, where the player has left in the same frame.
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(index);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
-        void Press() => launcher.PlayerClick(Shown()?.Number ?? 0);
         Racer? worn = null;
-        var wornAt = double.NegativeInfinity;
+        var (wornAt, seatedAt) = (double.NegativeInfinity, double.NegativeInfinity);
+        void Press()
+        {
+            if (Clock.RealNow - seatedAt > Surprise)
+                launcher.PlayerClick(Shown()?.Number ?? 0);
+        }
         var name = new Panel
         {
             At = new(0, -140), Size = new(380, 84), Corner = 42, TakesPointer = false,
@@ -70,6 +77,8 @@ static class Seats
         {
             it.Enabled = Shown() is not null;
             var player = Shown();
+            if (player?.Number != worn?.Number)
+                seatedAt = Clock.RealNow;
             // Guests who change theirs all the time would fill the memory with pictures.
             if (player?.Number != worn?.Number || IsOwn() || Clock.RealNow - wornAt > 1)
             {

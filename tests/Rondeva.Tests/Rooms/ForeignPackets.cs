@@ -57,7 +57,7 @@ public sealed class ForeignPackets
 
     /// <summary>Linux keeps what goes to an address that nobody has, until nothing else goes out. This device is 10.9.0.1.</summary>
     [Theory]
-    [InlineData("10.9.0.7", false, 2)]
+    [InlineData("10.9.0.7", false, 1)]
     [InlineData("10.9.0.7", true, 100)]
     [InlineData("10.9.0.1", false, 100)]
     [InlineData("10.9.0.255", false, 100)]

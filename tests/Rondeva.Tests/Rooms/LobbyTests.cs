@@ -92,6 +92,38 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal("Home", launcher.Client!.RoomName);
     }
 
+    /// <summary>All move up when somebody leaves, and the host is still pressing.</summary>
+    [Fact]
+    public void Nobody_is_sent_out_in_place_of_another()
+    {
+        Launcher.RoomName = "Home";
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Join("Home");
+        Until(() => Friend.Stage == Stage.Room);
+        var late = friends.Add("Late").Client;
+        late.Join("Home");
+        Until(() => launcher.Client!.Players.Count == 3);
+        int Press()
+        {
+            ((Control)Scenes.Current.FindAll("PlayerItem")[1]).Released(true);
+            return launcher.Marked;
+        }
+        void Wait(double seconds)
+        {
+            var start = Clock.RealNow;
+            Until(() => Clock.RealNow - start > seconds);
+        }
+
+        Wait(1);
+        Friend.Leave();
+        Until(() => launcher.Client!.Players.Count == 2);
+        Wait(0.1);
+        Assert.Equal(0, Press());
+        Wait(1);
+        Assert.Equal(late.Own, Press());
+    }
+
     /// <summary>Others don't have the pictures that the player has made, and classic races are for classic marbles, where the player has one.</summary>
     [Theory]
     [InlineData(0, 204, 30, 1)]
