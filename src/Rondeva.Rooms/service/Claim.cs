@@ -34,7 +34,7 @@ sealed class Claim
 
     /// <summary>
     /// How often somebody has come in and not raced with the owner: for those who ever did by their games, which nobody else knows, and for all others by
-    /// where they are, as anybody can make up games. Each race takes two away.
+    /// where they are, as anybody can make up games. Each race takes five away.
     /// </summary>
     readonly Dictionary<long, int> friends = [];
     readonly Dictionary<string, int> strangers = [];
@@ -66,7 +66,7 @@ sealed class Claim
         if (!withOwner)
             return;
         foreach (var member in racing.DistinctBy(member => member.Game))
-            friends[member.Game] = friends.GetValueOrDefault(member.Game, 1) - 2;
+            friends[member.Game] = friends.GetValueOrDefault(member.Game, 1) - 5;
         foreach (var (game, _) in friends.OrderBy(friend => friend.Value).Skip(MostFriends).ToList())
             friends.Remove(game);
     }

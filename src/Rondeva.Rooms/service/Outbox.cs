@@ -10,7 +10,7 @@ sealed class Outbox(LiteNetManager network)
     const int MostWaiting = 3000;
 
     /// <summary>For all players together. Each packet takes up to 1,000 bytes, and a thousand players who never answer would fill the memory.</summary>
-    const int MostInAll = 50_000;
+    const int MostInAll = 150_000;
 
     readonly NetDataWriter writer = new();
 

@@ -16,8 +16,8 @@ sealed class Room(Claim claim, Outbox outbox)
     /// <summary>The numbers of their owners; 0 belongs to the room.</summary>
     readonly Dictionary<int, int> objects = [];
 
-    /// <summary>Each newcomer may say much at once: a crowd that comes and goes would drown the others.</summary>
-    readonly Allowance comings = new(8, 0.5);
+    /// <summary>Each newcomer may say much at once: a crowd that comes and goes would drown the others. All friends of a host come in at once.</summary>
+    readonly Allowance comings = new(4, 0.5);
 
     /// <summary>Whom the host has sent out, the last one at the end. A new connection makes nobody welcome.</summary>
     readonly List<(string Origin, string Name, double At)> sentOut = [];
