@@ -183,7 +183,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     void Enter(Member member, Room room)
     {
         if (room.WhoMakesWayFor(member) is { } other)
-            Leave(other, other.Game == member.Game ? "You have come in once more." : "The room was full, and somebody else has come.");
+            Leave(other, other.Game == member.Game ? "You have come in once more." : "The host is back, and the room was full.");
         room.Enter(member);
         Inside++;
     }

@@ -147,12 +147,7 @@ sealed class Room(Claim claim, Outbox outbox)
     /// <summary>The same game, which has ended without a word. In a full room, for the owner, also the last stranger who came.</summary>
     public Member? WhoMakesWayFor(Member other) =>
         members.Find(member => member.Game == other.Game && member.Name == other.Name && (IsFull || member.IsSilent))
-            ?? (!IsFull ? null : other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : OneOfCrowd(other));
-
-    /// <summary>At home a single device could fill the room whenever a friend comes, who would look for the room elsewhere, and find a false one.</summary>
-    Member? OneOfCrowd(Member other) => !claim.IsOfHere ? null
-        : members.Where(member => claim.StrangenessOf(member) >= 0).GroupBy(member => member.Origin)
-            .FirstOrDefault(crowd => !crowd.Key.IsHere && crowd.Key != other.Origin && crowd.Count() > 1)?.Last();
+            ?? (IsFull && other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)

@@ -177,27 +177,6 @@ public sealed class OwnersOfRooms
         }
     }
 
-    [Fact]
-    public void At_home_no_device_fills_the_room_alone()
-    {
-        if (OperatingSystem.IsMacOS())
-            return;
-        using var friends = new Friends(1);
-        var links = new[] { 2, 2, 2, 2, 3, 4, 5, 6 }.Select(device => new Link(friends.Port, $"127.0.0.{device}")).ToList();
-        var guests = links.ConvertAll(link => friends.Add("Guest", link.Port));
-        foreach (var guest in guests[..7])
-        {
-            guest.Client.Join("Home");
-            friends.Until(() => guest.Client.Stage == Stage.Room);
-        }
-
-        // One from there may stay.
-        guests[7].Client.Join("Home");
-        friends.Until(() => guests[7].Told(What.Refused).Any());
-        Assert.Equal([true, false, false, false, true, true, true, false], guests.Select(guest => guest.Client.Stage == Stage.Room));
-        links.ForEach(link => link.Dispose());
-    }
-
     /// <summary>Machines would take all places before anybody sees that the room is open again.</summary>
     [Fact]
     public void After_a_race_friends_come_in_before_strangers()
