@@ -30,10 +30,12 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
 
     public IReadOnlyList<Listed> Rooms { get; private set; } = [];
 
-    public bool Lists(string room) => Rooms.Any(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+    IEnumerable<Listed> Called(string room) => Rooms.Where(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+
+    public bool Lists(string room) => Called(room).Any();
 
     /// <summary>Somebody has opened the room on another's device: anybody can, under the name of the friends' own.</summary>
-    public bool HasVisitors(string room) => Rooms.Any(one => !one.IsOfHere && one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
+    public bool HasVisitors(string room) => Called(room).Any(one => !one.IsOfHere);
 
     readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
 
