@@ -50,4 +50,7 @@ public static class Protocol
 
     /// <summary>For whoever wants to open a room.</summary>
     internal const string NameTaken = "A room with this name exists already.";
+
+    /// <summary>For whoever wants to come into one.</summary>
+    internal const string Full = "This room is full.";
 }

@@ -22,6 +22,12 @@ public sealed partial class RoomClient
     /// <summary>Seconds after which all others who list the room are asked too. Where somebody was just sent out, or many come and go, an honest service takes its time.</summary>
     const double ShortPatience = 3.5;
 
+    /// <summary>
+    /// Seconds for which a player goes on asking where the room is full, before all others who list one of that name: strangers can take the last
+    /// places just then, and lead friends into their own room. A host needs some seconds to send one out, and the place isn't free at once.
+    /// </summary>
+    internal double FullPatience { get; init; } = 10;
+
     /// <summary>A room that the player wants to open, and since when.</summary>
     (string Name, Table Properties, double Since)? planned;
 
@@ -30,6 +36,7 @@ public sealed partial class RoomClient
 
     /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
+    double soughtAt;
     List<Way> others = [];
 
     /// <summary>Since when the player wants to be out of the room.</summary>
@@ -121,7 +128,7 @@ public sealed partial class RoomClient
         // Where its race has just begun, that service knows why nobody comes in. The others would say that there is no such room.
         int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
         var best = Open.Select(Rank).Append(2).Min();
-        (sought, planned) = (room, null);
+        (sought, soughtAt, planned) = (room, Uptime.Now, null);
         others = [.. Open.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
@@ -132,6 +139,15 @@ public sealed partial class RoomClient
         var asked = others.Take(most).ToList();
         others.RemoveRange(0, asked.Count);
         asked.ForEach(way => Ask(way, new(What.Entered) { Text = sought }));
+    }
+
+    /// <summary>Whoever says so for ever is asked after others the next time.</summary>
+    bool MayComeFree(Way way)
+    {
+        way.IsFull = others.Count > 0 && Uptime.Now - soughtAt < FullPatience;
+        if (!way.IsFull && !IsKnown(way))
+            entered[DeviceOf(way)] = Uptime.Now;
+        return way.IsFull;
     }
 
     void Ask(Way way, Message wish)

@@ -142,6 +142,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             CreatePlanned();
             if (ways.Exists(way => way.Waits > ShortPatience))
                 AskOthers(others.Count);
+            if (ways.Find(way => way.IsFull && way.Waits > 1) is { } full)
+                Ask(full, new(What.Entered) { Text = sought });
             ListRooms();
         }
         foreach (var way in ways)
@@ -323,6 +325,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 return;
             // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
             case What.Refused or What.Entered when from.Coming is null:
+                return;
+            case What.Refused when news.Text == Protocol.Full && MayComeFree(from):
                 return;
             case What.Refused:
                 from.Coming = null;

@@ -63,7 +63,10 @@ sealed class Way(Finder.Answer service, LiteNetPeer peer)
     /// <summary>Seconds for which the player has waited for an answer.</summary>
     public double Waits => Coming is null ? 0 : Uptime.Now - askedAt;
 
-    public void Begin() => (Coming, askedAt) = (new(), Uptime.Now);
+    /// <summary>The room is, and the player asks again in a moment.</summary>
+    public bool IsFull { get; set; }
+
+    public void Begin() => (Coming, askedAt, IsFull) = (new(), Uptime.Now, false);
 
     /// <summary>Counts a packet. False for one that is better lost.</summary>
     public bool Takes() => packets.Covers(1);

@@ -171,7 +171,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         else if (room.HasBegun)
             Refuse(by, "This race has begun already.");
         else if (room.IsFull && room.WhoMakesWayFor(by) is null)
-            Refuse(by, "This room is full.");
+            Refuse(by, Protocol.Full);
         else if (room.HasSentOut(by))
             Refuse(by, "The host has sent a player with your name out of this room. Try again in a minute.");
         else if (room.MustWait(by) || !room.TakesOneMore())

@@ -286,4 +286,42 @@ public sealed class CopiedRooms
         service.Stop();
         copy.Stop();
     }
+
+    /// <summary>Strangers can take the last places in the friends' room just when a player asks, and show a copy of it. The host needs a while to send them out.</summary>
+    /// <param name="full">So many times the player hears there that the room is.</param>
+    [Theory]
+    [InlineData(2, "friend")]
+    // Anybody can say so, and keep the player from the friends.
+    [InlineData(int.MaxValue, "copy")]
+    public void Where_a_room_is_full_the_player_waits_for_a_place_before_asking_others(int full, string entered)
+    {
+        var (listener, other, hosts) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<string>());
+        var (service, copy) = (Anybody(listener), Anybody(other));
+        foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player =>
+                player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 5, one == listener)] }), DeliveryMethod.ReliableOrdered);
+            one.NetworkReceiveEvent += (player, said, _) =>
+            {
+                if (said.PeekByte() != (byte)What.Entered)
+                    return;
+                var isFull = one == listener && full-- > 0;
+                if (!isFull)
+                    hosts.Add(name);
+                foreach (var word in isFull ? [new(What.Refused) { Text = Protocol.Full }] : new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
+                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+            };
+        }
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => copy.SendUnconnectedMessage(Answer(question), from);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { FullPatience = 4 };
+        void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
+        Until(() => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Rooms.Count == 1);
+        GoOn(0.5, () => false, client, service, copy);
+        client.Join("Home");
+        Until(() => client.Stage == Stage.Room);
+        Assert.Equal([entered], hosts);
+        service.Stop();
+        copy.Stop();
+    }
 }
