@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Collections.Immutable;
 using System.Net;
 using LiteNetLib;
 
@@ -24,7 +25,8 @@ public sealed partial class RoomClient
 
     /// <summary>
     /// Seconds for which a player goes on asking where the room is full, before all others who list one of that name: strangers can take the last
-    /// places just then, and lead friends into their own room. A host needs some seconds to send one out, and the place isn't free at once.
+    /// places just then, and lead friends into their own room. A host needs some seconds to send one out, and the place isn't free at once. For as long
+    /// again the player asks everywhere: whoever says for ever that a room is full keeps nobody out of the friends'.
     /// </summary>
     internal double FullPatience { get; init; } = 10;
 
@@ -37,6 +39,7 @@ public sealed partial class RoomClient
     /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
     double soughtAt;
+    bool isCopied;
     List<Way> others = [];
 
     /// <summary>Since when the player wants to be out of the room.</summary>
@@ -55,33 +58,49 @@ public sealed partial class RoomClient
     double? racesSince;
 
     /// <summary>
-    /// Where the player has raced for long in a room of each name. After a race its host is on the way back there. For so many seconds no other room of
+    /// Where the player has raced for long in rooms of each name. After a race its host is on the way back there. For so many seconds no other room of
     /// that name is shown: anybody at home can list one.
     /// </summary>
-    static readonly ConcurrentDictionary<string, IPEndPoint> homes = new(StringComparer.OrdinalIgnoreCase);
-    const double HomePatience = 5;
+    static readonly ConcurrentDictionary<string, ImmutableHashSet<IPEndPoint>> homes = new(StringComparer.OrdinalIgnoreCase);
+    const double HomePatience = 20;
+
+    /// <summary>When friends were last still racing there.</summary>
+    double racedAt;
 
     /// <summary>Seconds for which hardly anybody races in a false room.</summary>
     internal double LongRace { get; init; } = 20;
 
-    /// <summary>Once a second, as services do: whoever tells others all the time would move every room away from under the pointer.</summary>
+    /// <summary>Seconds for which rooms stay where they are in the list: whoever opens and closes some all the time would move the others away from under the pointer.</summary>
+    const double Calm = 3;
+    double movedAt;
+
+    /// <summary>Once a second, as services do.</summary>
     void ListRooms()
     {
         if (Uptime.Now - listedAt < 1 && Rooms.Count > 0)
             return;
         listedAt = Uptime.Now;
+        if (Open.Any(way => homes.Values.Any(home => home.Contains(way.Service.At)) && finder.PlayersAt(way.Service) > way.Rooms.Sum(room => room.Players)))
+            racedAt = Uptime.Now;
         // Whoever lists many hides nobody else's.
         var most = MostRooms / Math.Max(1, Open.Count());
         var shown = Open.SelectMany(way => way.Rooms.Take(most).Where(room => !IsTooSoon(way, room.Name)).Select(room => (way, room)));
-        Rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+        List<Listed> rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+        if (!rooms.Select(room => room.Name).SequenceEqual(Rooms.Select(room => room.Name)))
+        {
+            // At first one service is found after the other.
+            if (Uptime.Now - movedAt < Calm && Uptime.Now - cameAt > Calm)
+                return;
+            movedAt = Uptime.Now;
+        }
+        Rooms = rooms;
     }
 
-    static bool IsHome(Way way, string room) => homes.TryGetValue(room, out var home) && way.Service.At.Equals(home);
+    /// <summary>Guests there can open a room under that name too.</summary>
+    static bool IsHome(Way way, string room) => homes.TryGetValue(room, out var home) && home.Contains(way.Service.At) && !way.HasVisitors(room);
 
-    bool IsTooSoon(Way way, string room) => Uptime.Now - cameAt < HomePatience && !IsKnown(way) && Open.Any(other => IsHome(other, room) && !other.Lists(room));
-
-    /// <summary>The player has raced for long there.</summary>
-    bool IsKnown(Way way) => entered.GetValueOrDefault(DeviceOf(way)) < 0;
+    bool IsTooSoon(Way way, string room) => Uptime.Now - Math.Max(cameAt, racedAt) < HomePatience
+        && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
 
     void Knock(Finder.Answer found)
     {
@@ -108,8 +127,9 @@ public sealed partial class RoomClient
             || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
             return;
         (planned, others, chosen) = (null, [], way);
-        // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other. Anybody can list names, though.
-        if (warnedOf != plan.Name && !way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name)))
+        // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other. Anybody can list names, though,
+        // and while a host who is back from a race reads that, the friends would come into the copy.
+        if (warnedOf != plan.Name && !way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name) && !IsTooSoon(other, plan.Name)))
         {
             warnedOf = plan.Name;
             Report(new(What.Refused) { Text = $"{Protocol.NameTaken}\nFind your friends there, or try again." });
@@ -127,9 +147,10 @@ public sealed partial class RoomClient
     {
         // Where its race has just begun, that service knows why nobody comes in. The others would say that there is no such room.
         int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
-        var best = Open.Select(Rank).Append(2).Min();
-        (sought, soughtAt, planned) = (room, Uptime.Now, null);
-        others = [.. Open.Where(way => Rank(way) == best).Shuffle()
+        var shown = Open.Where(way => !IsTooSoon(way, room)).ToList();
+        var best = shown.Select(Rank).Append(2).Min();
+        (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
+        others = [.. shown.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);
     }
@@ -141,14 +162,8 @@ public sealed partial class RoomClient
         asked.ForEach(way => Ask(way, new(What.Entered) { Text = sought }));
     }
 
-    /// <summary>Whoever says so for ever is asked after others the next time.</summary>
-    bool MayComeFree(Way way)
-    {
-        way.IsFull = others.Count > 0 && Uptime.Now - soughtAt < FullPatience;
-        if (!way.IsFull && !IsKnown(way))
-            entered[DeviceOf(way)] = Uptime.Now;
-        return way.IsFull;
-    }
+    /// <summary>Then the player goes on asking there. Where nobody else lists the room, strangers gain nothing by filling it.</summary>
+    bool MayComeFree(Way way) => way.IsFull = isCopied && Uptime.Now - soughtAt < 2 * FullPatience;
 
     void Ask(Way way, Message wish)
     {

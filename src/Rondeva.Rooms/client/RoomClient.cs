@@ -134,15 +134,15 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         {
             var device = DeviceOf(chosen!);
             entered[device] = Math.Min(entered.GetValueOrDefault(device), -race);
-            homes[RoomName] = chosen!.Service.At;
+            homes.AddOrUpdate(RoomName, _ => [chosen!.Service.At], (_, home) => home.Add(chosen!.Service.At));
         }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
-            if (ways.Exists(way => way.Waits > ShortPatience))
+            if (ways.Exists(way => way.Waits > ShortPatience || way.IsFull && Uptime.Now - soughtAt > FullPatience))
                 AskOthers(others.Count);
-            if (ways.Find(way => way.IsFull && way.Waits > 1) is { } full)
+            foreach (var full in ways.Where(way => way.IsFull && way.Waits > 1))
                 Ask(full, new(What.Entered) { Text = sought });
             ListRooms();
         }
@@ -260,7 +260,11 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         others.Remove(way);
         // Whoever only passes on what friends say can fall silent in the middle of any race.
         if (Stage == Stage.Room)
+        {
             entered[DeviceOf(way)] = Uptime.Now;
+            foreach (var (name, home) in homes)
+                homes[name] = home.Remove(way.Service.At);
+        }
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");

@@ -247,6 +247,77 @@ public sealed class CopiedRooms
         friend.Stop();
     }
 
+    /// <summary>The friends are on the way back there. While the player read that the room exists, they would go into the copy.</summary>
+    [Fact]
+    public void Who_has_raced_on_the_own_device_opens_the_room_again_whoever_copies_it()
+    {
+        var (listener, other, heard) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<What>());
+        var (own, copy) = (Anybody(listener), Anybody(other));
+        foreach (var (one, rooms) in new (EventBasedLiteNetListener, Listed[])[] { (listener, []), (other, [new("Attic", 1, true)]) })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
+        }
+        listener.NetworkReceiveEvent += (player, said, _) =>
+        {
+            if (said.PeekByte() != (byte)What.Opened)
+                return;
+            foreach (var word in new Message[] { new(What.PlayerCame), new(What.Entered) { Text = "Attic" }, new(What.Load) })
+                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+        };
+        var isCopied = false;
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            if (isCopied)
+                copy.SendUnconnectedMessage(Answer(question), from);
+        };
+        for (var race = 1; race <= 2; race++)
+        {
+            using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { }) { LongRace = 0.5 };
+            client.Heard += news => heard.Add(news.What);
+            GoOn(8, () => client.Stage == Stage.Lobby && copy.ConnectedPeersCount == race - 1, client, own, copy);
+            GoOn(0.5, () => false, client, own, copy);
+            Assert.Empty(client.Rooms);
+            client.Create("Attic", []);
+            GoOn(8, () => client.Stage == Stage.Room || heard.Contains(What.Refused), client, own, copy);
+            Assert.Equal(Stage.Room, client.Stage);
+            GoOn(1, () => false, client, own, copy);
+            isCopied = true;
+        }
+        own.Stop();
+        copy.Stop();
+    }
+
+    /// <summary>Nobody presses a room at the very moment at which it is seen.</summary>
+    [Fact]
+    public void Whoever_opens_and_closes_rooms_all_the_time_moves_no_others_from_under_the_pointer()
+    {
+        var (listener, moves, seen, told) = (new EventBasedLiteNetListener(), 0, "", 0.0);
+        var service = Anybody(listener);
+        listener.ConnectionRequestEvent += request => request.Accept();
+        void List(int others) => service.SendToAll(
+            Stranger.Write(new(What.RoomsListed) { Rooms = [.. Enumerable.Range(0, others).Select(i => new Listed($"{i}", 1)), new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
+        listener.PeerConnectedEvent += _ => List(0);
+        using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
+        GoOn(8, () => client.Rooms.Count == 1, client, service);
+        // All is new at first.
+        GoOn(3, () => false, client, service);
+        GoOn(9, () =>
+        {
+            if (Uptime.Now - told > 1)
+            {
+                told = Uptime.Now;
+                List(client.Rooms.Count == 1 ? 5 : 0);
+            }
+            var now = string.Join(' ', client.Rooms.Select(room => room.Name));
+            moves += now == seen ? 0 : 1;
+            seen = now;
+            return false;
+        }, client, service);
+        service.Stop();
+        Assert.InRange(moves, 2, 4);
+    }
+
     /// <summary>It would pass everything on, and fall silent in the middle of the race.</summary>
     /// <param name="isVisitors">Somebody has opened the copy on another friend's device, which was there first.</param>
     [Theory]
