@@ -110,6 +110,9 @@ public sealed class Scene
 
     internal Controls Controls { get; }
 
+    /// <summary>Whatever the player holds or types right now comes to nothing.</summary>
+    public void LetGo() => Controls.LetGo();
+
     internal List<Motion> Motions { get; } = [];
 
     public Node? Find(string name) => names.TryGetValue(name, out var nodes) && nodes.Count > 0 ? nodes[0] : null;

@@ -105,6 +105,13 @@ sealed class Controls(Node canvas)
         held = null;
     }
 
+    public void LetGo()
+    {
+        if (held is { } control)
+            Let(control);
+        Typed = null;
+    }
+
     /// <summary>Ends the typing in one field and begins it in another.</summary>
     public void Type(TextField? field)
     {

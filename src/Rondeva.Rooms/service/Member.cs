@@ -157,8 +157,8 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
         });
     }
 
-    /// <summary>Each property takes its time, however short it is. A few come with any message.</summary>
-    public bool Floods(Table given) => !Words.Covers(given.Count / 8);
+    /// <summary>Each property takes its time, however short it is. A few come with any message. A player's own are only three, and each is sorted in for itself.</summary>
+    public bool Floods(Message told) => !Words.Covers(told.Given.Count / (told.What == What.PlayerProperties ? 2 : 8));
 
     Allowance Words => Room is null ? wordsOutside : words;
 }

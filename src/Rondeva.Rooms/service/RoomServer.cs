@@ -159,7 +159,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
                 if (member.Floods((What)reader.PeekByte(), reader.AvailableBytes))
                     throw new FormatException("Too much to hear.");
                 var told = Message.Read(reader);
-                if (member.Floods(told.Given))
+                if (member.Floods(told))
                     throw new FormatException("Too much to keep.");
                 Hear(member, asked = told);
             }

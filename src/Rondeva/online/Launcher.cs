@@ -278,7 +278,11 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>Nobody goes on setting up a room that is gone: that would change the own rules, tracks and themes.</summary>
     void EndSetup()
     {
-        if (menu.Annex == OnlineScene.Annex && menu.Page != Page.Skins)
-            menu.Page = Page.Annex;
+        if (menu.Annex != OnlineScene.Annex || menu.Page is Page.Skins or Page.Annex)
+            return;
+        menu.Page = Page.Annex;
+        // What is still asked, held or typed there was meant for the room.
+        menu.Removal.Keep();
+        Scene.LetGo();
     }
 }

@@ -21,7 +21,7 @@ public sealed class Removal
             {
                 Size = new(900, 150), Colour = Look.Danger, Pressed = { () => remove?.Invoke(), () => remove = null },
             },
-            new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { () => remove = null } },
+            new Button("KeepClick", "Keep it", "icon_back") { IsWayOut = true, Size = new(900, 150), Pressed = { Keep } },
         ];
         card.Children.AddRange(rows);
         card.Follows(it =>
@@ -39,6 +39,9 @@ public sealed class Removal
     /// <param name="then">Throws it away.</param>
     public void Ask(string text, string after, Action<Painter, Vector2, float> show, Action then) =>
         (question.Text, result.Text, sight.Show, remove) = (text, after, show, then);
+
+    /// <summary>Nothing is thrown away.</summary>
+    public void Keep() => remove = null;
 
     sealed class Sight : Control
     {

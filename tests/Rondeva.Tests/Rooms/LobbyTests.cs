@@ -190,6 +190,31 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal([9, 9, 1, 1], Rules());
     }
 
+    /// <summary>The room's theme lies over one of the player's own, and the question would now be about that one.</summary>
+    [Fact]
+    public void Whoever_is_sent_out_while_asked_about_a_theme_throws_none_away()
+    {
+        Settings.Set(Theme.MadeKey(1), 1);
+        Friend.Create("Home", new() { ["roomColorTheme"] = 101 });
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Leave();
+        Until(() => launcher.IsMaster && Friend.Stage == Stage.Lobby);
+        menu.ThemeClick();
+        Until(() => Scenes.Find("Custom1Remove") is Button { Visible: true });
+        (Scenes.Find("Custom1Remove") as Button)!.Press();
+        Until(() => menu.Removal.Card.Shown);
+
+        Friend.Join("Home");
+        Until(() => Friend.IsMaster);
+        Friend.SendOut(launcher.Client!.Own);
+        Until(() => menu.Page == Page.Annex);
+
+        Assert.False(menu.Removal.Card.Shown);
+        Assert.True(Theme.IsMade(1));
+    }
+
     /// <summary>Somebody else was quicker, and has filled the room with what no game sets.</summary>
     [Fact]
     public void A_host_who_takes_the_own_room_back_finds_the_own_rules_there_and_keeps_what_changes()
