@@ -70,10 +70,17 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     static IEnumerable<Scenery> Beside(List<Node> tracks, Node lights, Venue venue)
     {
         var top = HighestView;
+        List<(Node Track, float Higher)> seen = [.. tracks.Select(track => (track, 0f))];
         if (!venue.HasPainting && tracks.Count > 0)
-            yield return new(tracks[0], lights, top, top = venue.Track + SegmentTop, SegmentHeight) { Layer = 2 };
-        foreach (var track in tracks)
-            yield return new(track, lights, top, top = track.At.Y + SegmentTop - SegmentHeight, isEnd: track == tracks[^1]) { Layer = 2 };
+            seen.Insert(0, (tracks[0], SegmentHeight));
+        for (var i = 0; i < seen.Count; i++)
+        {
+            // What players build may reach into the track above or below.
+            var near = seen[Math.Max(0, i - 1)..Math.Min(seen.Count, i + 2)];
+            var bottom = seen[i].Track.At.Y + seen[i].Higher + SegmentTop - SegmentHeight;
+            yield return new([.. near], lights, top, bottom, isEnd: i == seen.Count - 1) { Layer = 2 };
+            top = bottom;
+        }
     }
 
     /// <summary>Puts a finish there, and the pen below it.</summary>

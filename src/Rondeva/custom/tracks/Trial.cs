@@ -45,7 +45,7 @@ sealed class Trial : TrackRace
         Scene.Camera.Ground = TrackColours.Lit(number, Setup.Theme);
         const float above = 2 * Camera.HalfHeight;
         var light = Shine.At(default, TrackColours.Light(number, Setup.Theme), Setup.Theme.LeastLight, above);
-        Scene.World.Children.AddRange([light, new() { Parts = { new Scenery(null, light, above, -Level.SegmentHeight, isEnd: true) { Layer = 2 } } }]);
+        Scene.World.Children.AddRange([light, new() { Parts = { new Scenery([], light, above, -Level.SegmentHeight, isEnd: true) { Layer = 2 } } }]);
         Level = Level.EndingAt(line);
         Tint(Scene.World);
         Scenes.Copy(Walls.Sides).Get<Form>()!.Colour = Sides;

@@ -9,9 +9,9 @@ namespace Rondeva.Race;
 /// anew in each frame, they would cost more than the race.
 /// </summary>
 /// <param name="lights">Of the whole level, as one goes over into the next.</param>
-/// <param name="higher">By so much it stands above the track itself.</param>
+/// <param name="tracks">All that reach into it, and by how much each stands above the track itself.</param>
 /// <param name="isEnd">Nothing comes below it.</param>
-sealed class Scenery(Node? track, Node lights, float top, float bottom, float higher = 0, bool isEnd = false) : Visual
+sealed class Scenery((Node Track, float Higher)[] tracks, Node lights, float top, float bottom, bool isEnd = false) : Visual
 {
     /// <summary>So much smaller than in front everything is there, and so much slower it passes.</summary>
     const float Far = 0.7f;
@@ -58,7 +58,7 @@ sealed class Scenery(Node? track, Node lights, float top, float bottom, float hi
     void Paint(Painter painter)
     {
         Add(lights);
-        if (track is not null)
+        foreach (var (track, higher) in tracks)
             Add(track, higher);
         painter.Cover = Haze;
         Add(lights);
