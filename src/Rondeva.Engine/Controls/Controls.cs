@@ -12,7 +12,7 @@ sealed class Controls(Node canvas)
     const float Still = 15;
 
     /// <summary>The last press, and the name and place of the control that it was for, in pixels: what it opened may be larger, or another scene.</summary>
-    static (double Time, Vector2 At, string? Name, Vector2 Position) pressed;
+    static (double Time, Vector2 At, string? Name, Vector2 Position, bool IsWayOut) pressed;
 
     readonly List<(Control, float Cover)> drawn = [];
     Control? hovered;
@@ -84,18 +84,21 @@ sealed class Controls(Node canvas)
 
     /// <summary>
     /// Whoever clicks fast doesn't mean what has just come under the pointer, unless it took the place of what was clicked, like the
-    /// arrow on the next page. But what is to be read can't have been read yet.
+    /// arrow on the next page. But what is to be read can't have been read yet, and nobody leaves what has just opened.
     /// </summary>
     internal static bool IsTooSoon(Control? under, Vector2 at) => Clock.RealNow - pressed.Time is >= 0 and < Moment
         && Vector2.Distance(at * Pixels, pressed.At) <= Still && under?.Contains(pressed.At / Pixels) == true
-        && (under is Button { EndsReading: true } || under.Name != pressed.Name && Vector2.Distance(under.Position * Pixels, pressed.Position) > 1);
+        && (under is Button { EndsReading: true } || LeadsBack(under) != pressed.IsWayOut
+            || under.Name != pressed.Name && Vector2.Distance(under.Position * Pixels, pressed.Position) > 1);
+
+    static bool LeadsBack(Control? control) => control is Button { IsWayOut: true };
 
     static float Pixels => Scenes.Current.Pixels;
 
     static bool IsMeant(Control? under)
     {
         var isMeant = !IsTooSoon(under, Pointer.At);
-        pressed = isMeant ? (Clock.RealNow, Pointer.At * Pixels, under?.Name, (under?.Position ?? default) * Pixels) : pressed with { Time = Clock.RealNow };
+        pressed = isMeant ? (Clock.RealNow, Pointer.At * Pixels, under?.Name, (under?.Position ?? default) * Pixels, LeadsBack(under)) : pressed with { Time = Clock.RealNow };
         return isMeant;
     }
 

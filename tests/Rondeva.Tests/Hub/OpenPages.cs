@@ -186,6 +186,29 @@ public sealed class OpenPages : IDisposable
         }
     }
 
+    /// <summary>On both pages the button in the corner stands at the same place.</summary>
+    [Fact]
+    public void Who_clicks_twice_to_open_a_page_or_to_leave_it_does_so_once()
+    {
+        Game.Begin(folder.Path, "MainMenu");
+        Settings.Set("finishedTutorial", 1);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        Game.Frame(0.05f);
+        var corner = Scenes.Find("Information")!.Position;
+        foreach (var page in new[] { Page.Information, Page.Home })
+        {
+            foreach (var isHeld in new[] { true, false, false, true, false })
+            {
+                Pointer.Report(corner, isHeld);
+                Game.Frame(0.05f);
+            }
+            Assert.Equal(page, Scenes.Current.Find<MainMenu>()!.Page);
+            for (var i = 0; i < 12; i++)
+                Game.Frame(0.05f);
+        }
+    }
+
     static IEnumerable<Button> Buttons(Node node) => !node.Visible ? []
         : node.Children.SelectMany(Buttons).Concat(node is Button { Enabled: true } button ? [button] : []);
 }
