@@ -15,7 +15,7 @@ sealed class MarbleSlot(int slot, Removal removal) : CustomSlot($"PickCustomSkin
     /// <summary>What is paid for stays in sight, also while it is empty.</summary>
     public override bool IsThere => Price == 0;
 
-    protected override string Invitation => Price > 0 ? "Your own marble" : "Choose a picture";
+    protected override string Invitation => Price > 0 ? "Your own marble" : MarbleEditor.IsBegun(slot) ? "Finish your marble" : "Choose a picture";
 
     static int PriceOf(int slot) => Settings.GetInt(Looks.SlotKey(slot)) == 2 ? 0 : 5;
 

@@ -39,6 +39,8 @@ sealed class MarbleEditor
         private set => works[madeFor] = value;
     }
 
+    public static bool IsBegun(int slot) => works[slot] is not null;
+
     /// <summary>The ball as it would be saved now.</summary>
     public static Picture? Preview { get; private set; }
 
