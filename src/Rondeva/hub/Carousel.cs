@@ -19,7 +19,7 @@ sealed class Carousel(MainMenu menu) : Component
 
     readonly Image[] tiles = [.. Mode.All.Select(mode => new Image("Mode" + mode.Scene, mode.Picture))];
 
-    /// <summary>How far the last turn still has to go, and in which direction.</summary>
+    /// <summary>How many tiles the ring still has to turn by, and in which direction. Whoever presses on needn't wait for it.</summary>
     float left;
 
     /// <summary>Where the pointer went down. None once it has turned the ring, which it does only once.</summary>
@@ -47,9 +47,7 @@ sealed class Carousel(MainMenu menu) : Component
 
     void Turn(int by)
     {
-        if (left != 0)
-            return;
-        left = by;
+        left += by;
         menu.Choose(Mode.All[Around(Chosen + by)]);
     }
 
@@ -75,28 +73,30 @@ sealed class Carousel(MainMenu menu) : Component
         }
         if (Pointer.IsUp)
         {
-            if (!Pointer.HasSwept && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
+            // A double click means the tile that was there, and not the one that takes its place.
+            if (left == 0 && !Pointer.HasSwept && !Pointer.IsOnControl && !tiles[Chosen].Contains(Pointer.At))
                 Turn(tiles[Around(Chosen + 1)].Contains(Pointer.At) ? 1 : tiles[Around(Chosen - 1)].Contains(Pointer.At) ? -1 : 0);
             pressedAt = null;
         }
-        left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Clock.Delta / TurnTime);
+        left = Math.Sign(left) * Math.Max(0, Math.Abs(left) - Math.Max(1, left * left) * Clock.Delta / TurnTime);
         Arrange();
     }
 
     void Arrange()
     {
-        var chosen = Chosen;
+        var whole = (int)left;
+        var front = Around(Chosen - whole);
+        var way = Motions.Smooth(Math.Abs(left - whole));
         for (var i = 0; i < tiles.Length; i++)
         {
-            var (from, to) = (SpotOf(i - chosen + Math.Sign(left)), SpotOf(i - chosen));
-            var way = Motions.Smooth(Math.Abs(left));
+            var (from, to) = (SpotOf(i - front + Math.Sign(left)), SpotOf(i - front));
             tiles[i].At = new(to.X + (from.X - to.X) * way, 0);
             tiles[i].Size = new Vector2(to.Size + (from.Size - to.Size) * way);
         }
-        if (ordered == chosen)
+        if (ordered == front)
             return;
-        ordered = chosen;
-        foreach (var tile in tiles.OrderByDescending(tile => SpotOf(Array.IndexOf(tiles, tile) - chosen).Behind))
+        ordered = front;
+        foreach (var tile in tiles.OrderByDescending(tile => SpotOf(Array.IndexOf(tiles, tile) - front).Behind))
             tile.ComeToFront();
     }
 }
