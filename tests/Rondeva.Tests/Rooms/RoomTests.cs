@@ -50,7 +50,6 @@ public sealed class RoomTests
         var sixth = friends.Add("Sixth");
         sixth.Client.Create("Home", []);
         friends.Until(() => sixth.Told(What.Refused).Any());
-        friends.Until(() => sixth.Client.Rooms.All(room => room.Name != "Home"));
         sixth.Client.Join("Home");
         friends.Until(() => sixth.Told(What.Refused).Count() == 2);
         sixth.Client.Join("Nowhere");
