@@ -62,6 +62,18 @@ public sealed class ThemePicker(MainMenu menu)
         menu.ThemeClick();
     }
 
+    /// <summary>Something else takes the player away. What was mixed is kept; whoever hasn't begun gets the theme from before.</summary>
+    public void Leave()
+    {
+        // A theme that was lent is gone already.
+        if (menu.Page != Page.ColorPicker || Player.currenttheme != Theme.Customs.NumberOf(custom))
+            return;
+        if (before is { } theme)
+            Player.currenttheme.Value = theme;
+        else
+            Settings.Set(Theme.MadeKey(custom), 1);
+    }
+
     public void Exit()
     {
         Settings.Set(Theme.MadeKey(custom), 1);

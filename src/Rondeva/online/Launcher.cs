@@ -280,6 +280,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         if (menu.Annex != OnlineScene.Annex || menu.Page is Page.Skins or Page.Annex)
             return;
+        menu.Themes.Leave();
         menu.Page = Page.Annex;
         // What is still asked, held or typed there was meant for the room.
         menu.Removal.Keep();

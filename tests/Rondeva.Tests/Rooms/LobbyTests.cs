@@ -215,6 +215,28 @@ public sealed class LobbyTests : IDisposable
         Assert.True(Theme.IsMade(1));
     }
 
+    /// <summary>The room's own page was open, where a new theme is in use at once.</summary>
+    [Theory]
+    [InlineData(false, 4, false)]
+    [InlineData(true, 101, true)]
+    public void Whoever_loses_the_line_while_mixing_a_theme_keeps_what_was_mixed_or_there_before(bool hasMixed, int theme, bool isMade)
+    {
+        Player.currenttheme.Value = 4;
+        Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        launcher.ThemeClick();
+        menu.Themes.Choose(1);
+        if (hasMixed)
+            menu.Themes.Mixed = Colour.Of(0.5f, 0, 0);
+
+        friends.CloseRooms();
+        Until(() => menu.Page == Page.Annex);
+
+        Assert.Equal((theme, isMade), (Player.currenttheme.Value, Theme.IsMade(1)));
+    }
+
     /// <summary>Somebody else was quicker, and has filled the room with what no game sets.</summary>
     [Fact]
     public void A_host_who_takes_the_own_room_back_finds_the_own_rules_there_and_keeps_what_changes()
