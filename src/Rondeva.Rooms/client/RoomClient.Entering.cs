@@ -36,7 +36,7 @@ public sealed partial class RoomClient
     /// <summary>A name that the player wants to give to a room, although another has it.</summary>
     string warnedOf = "";
 
-    /// <summary>The room that the player has asked for, and who else lists it: anybody at home can, and let nobody in.</summary>
+    /// <summary>The room that the player has asked for or opened, and who else lists it: anybody at home can, and let nobody in.</summary>
     string sought = "";
     double soughtAt;
     bool isCopied;
@@ -64,9 +64,6 @@ public sealed partial class RoomClient
     static readonly ConcurrentDictionary<string, ImmutableHashSet<IPEndPoint>> homes = new(StringComparer.OrdinalIgnoreCase);
     const double HomePatience = 20;
 
-    /// <summary>When friends were last still racing there.</summary>
-    double racedAt;
-
     /// <summary>Seconds for which hardly anybody races in a false room.</summary>
     internal double LongRace { get; init; } = 20;
 
@@ -80,8 +77,6 @@ public sealed partial class RoomClient
         if (Uptime.Now - listedAt < 1 && Rooms.Count > 0)
             return;
         listedAt = Uptime.Now;
-        if (Open.Any(way => homes.Values.Any(home => home.Contains(way.Service.At)) && finder.PlayersAt(way.Service) > way.Rooms.Sum(room => room.Players)))
-            racedAt = Uptime.Now;
         // Whoever lists many hides nobody else's.
         var most = MostRooms / Math.Max(1, Open.Count());
         var shown = Open.SelectMany(way => way.Rooms.Take(most).Where(room => !IsTooSoon(way, room.Name)).Select(room => (way, room)));
@@ -96,11 +91,12 @@ public sealed partial class RoomClient
         Rooms = rooms;
     }
 
-    /// <summary>Guests there can open a room under that name too.</summary>
-    static bool IsHome(Way way, string room) => homes.TryGetValue(room, out var home) && home.Contains(way.Service.At) && !way.HasVisitors(room);
+    /// <summary>Somebody else may have the friend's address by now, or the friend's card: a repeater shows its own. And guests there can open a room under that name too.</summary>
+    bool IsHome(Way way, string room) =>
+        homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(DeviceOf(way)) < 0 && !way.HasVisitors(room);
 
-    bool IsTooSoon(Way way, string room) => Uptime.Now - Math.Max(cameAt, racedAt) < HomePatience
-        && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
+    bool IsTooSoon(Way way, string room) =>
+        Uptime.Now - cameAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
 
     void Knock(Finder.Answer found)
     {
@@ -126,7 +122,7 @@ public sealed partial class RoomClient
         if (planned is not { } plan || Open.OrderByDescending(IsHere).FirstOrDefault() is not { } way
             || Address == "" && !IsHere(way) && Uptime.Now - plan.Since < Patience)
             return;
-        (planned, others, chosen) = (null, [], way);
+        (planned, others, chosen, sought) = (null, [], way, plan.Name);
         // That service knows nothing of the others. Half of the friends would come into the one room, and half into the other. Anybody can list names, though,
         // and while a host who is back from a race reads that, the friends would come into the copy.
         if (warnedOf != plan.Name && !way.Lists(plan.Name) && Open.Any(other => other.Lists(plan.Name) && !IsTooSoon(other, plan.Name)))
@@ -149,7 +145,7 @@ public sealed partial class RoomClient
         int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
         var shown = Open.Where(way => !IsTooSoon(way, room)).ToList();
         var best = shown.Select(Rank).Append(2).Min();
-        (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
+        (sought, soughtAt, isCopied, planned) = (room.Trim(), Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
         others = [.. shown.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);

@@ -134,7 +134,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         {
             var device = DeviceOf(chosen!);
             entered[device] = Math.Min(entered.GetValueOrDefault(device), -race);
-            homes.AddOrUpdate(RoomName, _ => [chosen!.Service.At], (_, home) => home.Add(chosen!.Service.At));
+            // Whoever lets the player in may call the room like that of the friends.
+            homes.AddOrUpdate(sought, _ => [chosen!.Service.At], (_, there) => there.Add(chosen!.Service.At));
         }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
@@ -260,11 +261,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         others.Remove(way);
         // Whoever only passes on what friends say can fall silent in the middle of any race.
         if (Stage == Stage.Room)
-        {
             entered[DeviceOf(way)] = Uptime.Now;
-            foreach (var (name, home) in homes)
-                homes[name] = home.Remove(way.Service.At);
-        }
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");

@@ -30,6 +30,12 @@ sealed class Room(Claim claim, Outbox outbox)
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend. Games soon ask elsewhere too.</summary>
     const double Kept = 3;
     double keptUntil;
+
+    /// <summary>After so many visits without a race somebody from there comes in only every so many seconds: the host can't send out who is gone before that.</summary>
+    const int Restless = 6;
+    const double Rest = 10;
+    double restlessAt = double.NegativeInfinity;
+
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -76,15 +82,18 @@ sealed class Room(Claim claim, Outbox outbox)
     {
         if (Uptime.Now < keptUntil)
             return true;
-        if (claim.StrangenessOf(member) < 0)
+        var visits = claim.StrangenessOf(member);
+        if (visits < 0)
             return false;
-        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
+        return visits >= Restless && Uptime.Now - restlessAt < Rest || claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
     public void Enter(Member member)
     {
+        if (claim.StrangenessOf(member) >= Restless)
+            restlessAt = Uptime.Now;
         claim.CountVisit(member);
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();

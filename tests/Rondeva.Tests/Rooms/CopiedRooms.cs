@@ -288,6 +288,42 @@ public sealed class CopiedRooms
         copy.Stop();
     }
 
+    /// <summary>Friends race in strangers' rooms too. What such a service calls its own would be taken for the friends' room, and hide that.</summary>
+    [Fact]
+    public void Where_a_player_has_raced_in_another_room_nobody_hides_the_friends_room()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (friend, stranger) = (Anybody(listener), Anybody(other));
+        var isOpen = false;
+        foreach (var one in new[] { listener, other })
+        {
+            one.ConnectionRequestEvent += request => request.Accept();
+            one.PeerConnectedEvent += player => player.Send(
+                Stranger.Write(new(What.RoomsListed) { Rooms = one == other ? [new("Fun", 1, true)] : isOpen ? [new("Loft", 1, true)] : [] }), DeliveryMethod.ReliableOrdered);
+        }
+        other.NetworkReceiveEvent += (player, said, _) =>
+        {
+            if (said.PeekByte() != (byte)What.Entered)
+                return;
+            foreach (var word in new Message[] { new(What.PlayerCame), new(What.Entered) { Text = "Loft" }, new(What.Load) })
+                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+        };
+        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => stranger.SendUnconnectedMessage(Answer(question), from);
+        using (var client = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { }) { LongRace = 0.5 })
+        {
+            GoOn(8, () => client.Rooms.Count == 1, client, friend, stranger);
+            client.Join("Fun");
+            GoOn(8, () => client.Stage == Stage.Room, client, friend, stranger);
+            GoOn(1, () => false, client, friend, stranger);
+        }
+        isOpen = true;
+        using var again = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { });
+        GoOn(8, () => again.Rooms.Count == 2, again, friend, stranger);
+        Assert.Contains("Loft", again.Rooms.Select(room => room.Name));
+        friend.Stop();
+        stranger.Stop();
+    }
+
     /// <summary>Nobody presses a room at the very moment at which it is seen.</summary>
     [Fact]
     public void Whoever_opens_and_closes_rooms_all_the_time_moves_no_others_from_under_the_pointer()

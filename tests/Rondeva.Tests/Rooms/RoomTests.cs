@@ -176,6 +176,23 @@ public sealed class RoomTests
         Assert.Equal(4, friends[0].Client.Players.Count);
     }
 
+    /// <summary>The host would never be quick enough to send that one out, and the race might begin with a stranger.</summary>
+    [Fact]
+    public void Whoever_comes_and_goes_all_the_time_soon_stays_outside_for_longer()
+    {
+        using var friends = new Friends(2);
+        var (guest, visits) = (friends[1].Client, 0);
+        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(12); friends.Wait())
+            if (guest.Stage == Stage.Room)
+            {
+                visits++;
+                guest.Leave();
+                friends.Until(() => guest.Stage == Stage.Lobby);
+                guest.Join("Home");
+            }
+        Assert.InRange(visits, 4, 6);
+    }
+
     [Fact]
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
