@@ -59,6 +59,9 @@ sealed class Claim
             strangers[by.Origin.Name] = StrangenessOf(by) + 1;
     }
 
+    /// <summary>The owner has sent somebody out who once raced there, and would otherwise be back before all friends.</summary>
+    public void Forget(Member member) => friends.Remove(member.Game);
+
     /// <param name="withOwner">Others race there too, while the owner is out.</param>
     public void CountRace(List<Member> racing, bool withOwner)
     {

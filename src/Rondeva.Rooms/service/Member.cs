@@ -101,6 +101,12 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>Whoever only leads while the owner of the room is out sends nobody away.</summary>
     public bool IsHost => IsMaster && Room!.Claim.Owner == Game;
 
+    /// <summary>In places. A game tells 20 a second, and each takes as much time as there are others in the race.</summary>
+    readonly Allowance places = new(20, 22);
+
+    /// <summary>Counts a place that the others are to see. False for one that is better lost: the next one comes soon.</summary>
+    public bool IsShown() => places.Covers(1);
+
     /// <summary>Counts a packet from the player. False for one that is better lost.</summary>
     public bool IsHeard() => packets.Covers(1);
 

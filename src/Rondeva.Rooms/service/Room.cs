@@ -65,6 +65,7 @@ sealed class Room(Claim claim, Outbox outbox)
         // The host's own game that has crashed.
         if (member.Game == claim.Owner)
             return;
+        claim.Forget(member);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
         sentOut.Add((member.Origin.Name, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
@@ -83,9 +84,11 @@ sealed class Room(Claim claim, Outbox outbox)
         if (Uptime.Now < keptUntil)
             return true;
         var visits = claim.StrangenessOf(member);
-        if (visits < 0)
+        // Whoever has raced there once could otherwise take all places, with as many games that say they are the same.
+        if (visits < 0 && !members.Exists(other => other.Game == member.Game))
             return false;
-        return visits >= Restless && Uptime.Now - restlessAt < Rest || claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
+        return visits >= Restless && Uptime.Now - restlessAt < Rest || claim.HasRaced && Uptime.Now - OpenedAt < Kept
+            || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
@@ -168,7 +171,8 @@ sealed class Room(Claim claim, Outbox outbox)
             // Before that nobody is anywhere, and places would overtake what a newcomer must hear first.
             case What.Spot when HasBegun:
                 from.Spot = asked.Spot;
-                outbox.SendSoon(told, members.Where(other => other != from));
+                if (from.IsShown())
+                    outbox.SendSoon(told, members.Where(other => other != from));
                 break;
             case What.PlayerProperties:
                 from.Properties.Merge(asked.Given);

@@ -204,4 +204,34 @@ public sealed class OwnersOfRooms
         Assert.Equal(Stage.Lobby, stranger.Stage);
         friends.Until(() => stranger.Stage == Stage.Room);
     }
+
+    /// <summary>Whoever has slipped into a race would otherwise be back with as many games as there are places, before any friend.</summary>
+    [Fact]
+    public void Whoever_has_raced_there_takes_one_place_before_others_and_none_once_sent_out()
+    {
+        using var friends = new Friends(1);
+        var (host, key) = (friends[0].Client, new byte[16]);
+        var (guest, again) = (friends.Add("Guest", key: key).Client, friends.Add("Again", key: key).Client);
+        guest.Join("Home");
+        friends.Until(() => guest.Stage == Stage.Room);
+        host.Load();
+        friends.Until(() => host.IsLoading && guest.IsLoading);
+        foreach (var player in new[] { host, guest })
+        {
+            player.GoOn();
+            player.Leave();
+            friends.Until(() => player.Stage == Stage.Lobby);
+        }
+        host.Create("Home", []);
+        friends.Until(() => host.Stage == Stage.Room);
+
+        guest.Join("Home");
+        again.Join("Home");
+        friends.Wait(1.5);
+        Assert.Equal(2, host.Players.Count);
+        host.SendOut(2);
+        friends.Wait(4);
+        Assert.Single(host.Players);
+        friends.Until(() => host.Players.Count == 2);
+    }
 }

@@ -308,6 +308,28 @@ public sealed class Strangers
         friends.Until(() => far.Client.Properties.Int("battlePoints") == 4);
     }
 
+    /// <summary>Each place takes the service as long as there are others in the race. Calls still come from where the player is.</summary>
+    [Fact]
+    public void Whoever_tells_ever_new_places_is_shown_no_more_often_than_others()
+    {
+        using var friends = new Friends(2);
+        var (player, other, seen) = (friends[0].Client, friends[1], 0);
+        player.Load();
+        friends.Until(() => player.IsLoading && other.Client.IsLoading);
+        player.GoOn();
+        other.Client.GoOn();
+        other.Client.Seen += (_, _) => seen++;
+        for (byte i = 1; i < 100; i++)
+            player.Tell([i]);
+        friends.Wait(0.1);
+        player.Tell([100], true);
+        player.Call(0, "Here");
+        friends.Until(() => other.Told(What.Called).Any());
+        friends.Wait(0.3);
+        Assert.InRange(seen, 15, 40);
+        Assert.Equal([100], other.Heard.Single(news => news.What == What.Called).Spot);
+    }
+
     /// <summary>Each answer takes time from the races.</summary>
     [Fact]
     public void Whoever_asks_all_the_time_is_seldom_answered_and_keeps_nobody_out()
