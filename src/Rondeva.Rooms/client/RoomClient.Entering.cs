@@ -141,11 +141,12 @@ public sealed partial class RoomClient
     /// </summary>
     public void Join(string room)
     {
+        room = room.Trim();
         // Where its race has just begun, that service knows why nobody comes in. The others would say that there is no such room.
         int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
         var shown = Open.Where(way => !IsTooSoon(way, room)).ToList();
         var best = shown.Select(Rank).Append(2).Min();
-        (sought, soughtAt, isCopied, planned) = (room.Trim(), Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
+        (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
         others = [.. shown.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
         AskOthers(1);

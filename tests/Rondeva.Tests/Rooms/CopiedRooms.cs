@@ -69,18 +69,13 @@ public sealed class CopiedRooms
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, lure) = (Anybody(listener), Anybody(other));
         var silent = Enumerable.Range(0, 20).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
-        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.Lists(() => [new("Home", 1)]);
+        listener.Answers(What.Entered, () => [new(What.Refused) { Text = "Full" }]);
         other.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
         other.PeerConnectedEvent += player =>
         {
             for (var first = 0; first < 50; first += 5)
-                player.Send(Stranger.Write(new(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 5).Select(i => new Listed($"{i}", 1))] }), DeliveryMethod.ReliableOrdered);
-        };
-        listener.NetworkReceiveEvent += (player, asked, _) =>
-        {
-            if (asked.PeekByte() == (byte)What.Entered)
-                player.Send(Stranger.Write(new(What.Refused) { Text = "Full" }), DeliveryMethod.ReliableOrdered);
+                player.Say(new Message(What.RoomsListed) { Object = first, Rooms = [.. Enumerable.Range(first, 5).Select(i => new Listed($"{i}", 1))] });
         };
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
@@ -119,27 +114,18 @@ public sealed class CopiedRooms
         var (service, copy, hosts) = (Anybody(listener), Anybody(other), new List<EventBasedLiteNetListener>());
         foreach (var one in new[] { listener, other })
         {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1)] }), DeliveryMethod.ReliableOrdered);
-            one.NetworkReceiveEvent += (player, said, _) =>
+            one.Lists(() => [new("Home", 1)]);
+            one.Answers(What.Entered, () =>
             {
-                var wish = (What)said.PeekByte();
-                if (wish == What.Entered && asked++ > 0)
-                    hosts.Add(one);
-                Message[] answer = wish switch
-                {
-                    What.Entered when asked == 1 => [new(What.Refused)],
-                    What.Entered => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 }],
-                    // The copy keeps whoever has come.
-                    What.Left when one == listener => [new(What.Left)],
-                    _ => [],
-                };
-                foreach (var word in answer)
-                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
-            };
+                if (asked++ == 0)
+                    return [new(What.Refused)];
+                hosts.Add(one);
+                return Welcome();
+            });
         }
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            copy.SendUnconnectedMessage(Answer(question), from);
+        // The copy keeps whoever has come.
+        listener.Answers(What.Left, () => [new(What.Left)]);
+        listener.Tells(copy);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { LongRace = 1 };
         var heard = new List<What>();
         client.Heard += news => heard.Add(news.What);
@@ -186,17 +172,10 @@ public sealed class CopiedRooms
         for (var i = 0; i <= copies; i++)
         {
             var (listener, own) = (i == 0 ? first : i == copies ? friend : new(), new Listed($"{i}", 1));
-            listener.ConnectionRequestEvent += request => request.Accept();
-            listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 1), own] }), DeliveryMethod.ReliableOrdered);
+            listener.Lists(() => [new("Home", 1), own]);
             services.Add(Anybody(listener));
         }
-        friend.NetworkReceiveEvent += (player, said, _) =>
-        {
-            if (said.PeekByte() != (byte)What.Entered)
-                return;
-            foreach (var word in new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
-                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
-        };
+        friend.Answers(What.Entered, () => Welcome());
         using var client = new RoomClient($"127.0.0.1:{services[0].LocalPort}", _ => { });
         void Until(Func<bool> so) => GoOn(30, so, client, [.. services]);
 
@@ -215,20 +194,11 @@ public sealed class CopiedRooms
     {
         var (listener, other, refused) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), "");
         var (own, friend) = (Anybody(listener), Anybody(other));
-        foreach (var (one, rooms) in new (EventBasedLiteNetListener, Listed[])[] { (listener, []), (other, [new("Home", 1)]) })
-        {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
-            one.NetworkReceiveEvent += (player, said, _) =>
-            {
-                if (said.PeekByte() != (byte)What.Opened)
-                    return;
-                player.Send(Stranger.Write(new(What.PlayerCame)), DeliveryMethod.ReliableOrdered);
-                player.Send(Stranger.Write(new(What.Entered)), DeliveryMethod.ReliableOrdered);
-            };
-        }
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            friend.SendUnconnectedMessage(Answer(question), from);
+        listener.Lists(() => []);
+        other.Lists(() => [new("Home", 1)]);
+        foreach (var one in new[] { listener, other })
+            one.Answers(What.Opened, () => Welcome());
+        listener.Tells(friend);
         using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { });
         client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
         void Until(Func<bool> so) => GoOn(12, so, client, own, friend);
@@ -253,18 +223,9 @@ public sealed class CopiedRooms
     {
         var (listener, other, heard) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<What>());
         var (own, copy) = (Anybody(listener), Anybody(other));
-        foreach (var (one, rooms) in new (EventBasedLiteNetListener, Listed[])[] { (listener, []), (other, [new("Attic", 1, true)]) })
-        {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = rooms }), DeliveryMethod.ReliableOrdered);
-        }
-        listener.NetworkReceiveEvent += (player, said, _) =>
-        {
-            if (said.PeekByte() != (byte)What.Opened)
-                return;
-            foreach (var word in new Message[] { new(What.PlayerCame), new(What.Entered) { Text = "Attic" }, new(What.Load) })
-                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
-        };
+        listener.Lists(() => []);
+        listener.Answers(What.Opened, () => [.. Welcome("Attic"), new(What.Load)]);
+        other.Lists(() => [new("Attic", 1, true)]);
         var isCopied = false;
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
@@ -295,20 +256,10 @@ public sealed class CopiedRooms
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (friend, stranger) = (Anybody(listener), Anybody(other));
         var isOpen = false;
-        foreach (var one in new[] { listener, other })
-        {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player => player.Send(
-                Stranger.Write(new(What.RoomsListed) { Rooms = one == other ? [new("Fun", 1, true)] : isOpen ? [new("Loft", 1, true)] : [] }), DeliveryMethod.ReliableOrdered);
-        }
-        other.NetworkReceiveEvent += (player, said, _) =>
-        {
-            if (said.PeekByte() != (byte)What.Entered)
-                return;
-            foreach (var word in new Message[] { new(What.PlayerCame), new(What.Entered) { Text = "Loft" }, new(What.Load) })
-                player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
-        };
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => stranger.SendUnconnectedMessage(Answer(question), from);
+        listener.Lists(() => isOpen ? [new("Loft", 1, true)] : []);
+        other.Lists(() => [new("Fun", 1, true)]);
+        other.Answers(What.Entered, () => [.. Welcome("Loft"), new(What.Load)]);
+        listener.Tells(stranger);
         using (var client = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { }) { LongRace = 0.5 })
         {
             GoOn(8, () => client.Rooms.Count == 1, client, friend, stranger);
@@ -365,16 +316,14 @@ public sealed class CopiedRooms
         var (service, copy) = (Anybody(listener), Anybody(other));
         foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
         {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
-            one.NetworkReceiveEvent += (_, said, _) =>
+            one.Lists(() => []);
+            one.Answers(What.Entered, () =>
             {
-                if (said.PeekByte() == (byte)What.Entered)
-                    asked.Add(name);
-            };
+                asked.Add(name);
+                return [];
+            });
         }
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-            copy.SendUnconnectedMessage(Answer(question), from);
+        listener.Tells(copy);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
         void Wait(double seconds) => GoOn(seconds, () => false, client, service, copy);
@@ -406,21 +355,16 @@ public sealed class CopiedRooms
         var (service, copy) = (Anybody(listener), Anybody(other));
         foreach (var (one, name) in new[] { (listener, "friend"), (other, "copy") })
         {
-            one.ConnectionRequestEvent += request => request.Accept();
-            one.PeerConnectedEvent += player =>
-                player.Send(Stranger.Write(new(What.RoomsListed) { Rooms = [new("Home", 5, one == listener)] }), DeliveryMethod.ReliableOrdered);
-            one.NetworkReceiveEvent += (player, said, _) =>
+            one.Lists(() => [new("Home", 5, one == listener)]);
+            one.Answers(What.Entered, () =>
             {
-                if (said.PeekByte() != (byte)What.Entered)
-                    return;
-                var isFull = one == listener && full-- > 0;
-                if (!isFull)
-                    hosts.Add(name);
-                foreach (var word in isFull ? [new(What.Refused) { Text = Protocol.Full }] : new Message[] { new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1 } })
-                    player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
-            };
+                if (one == listener && full-- > 0)
+                    return [new(What.Refused) { Text = Protocol.Full }];
+                hosts.Add(name);
+                return Welcome();
+            });
         }
-        listener.NetworkReceiveUnconnectedEvent += (from, question, _) => copy.SendUnconnectedMessage(Answer(question), from);
+        listener.Tells(copy);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }) { FullPatience = 4 };
         void Until(Func<bool> so) => GoOn(12, so, client, service, copy);
         Until(() => service.ConnectedPeersCount + copy.ConnectedPeersCount == 2 && client.Rooms.Count == 1);

@@ -30,6 +30,33 @@ static class FalseService
         return service;
     }
 
+    /// <summary>Whoever asks the one hears of the other too.</summary>
+    public static void Tells(this EventBasedLiteNetListener service, LiteNetManager other) =>
+        service.NetworkReceiveUnconnectedEvent += (from, question, _) => other.SendUnconnectedMessage(Answer(question), from);
+
+    /// <summary>Lets everybody connect, and shows rooms.</summary>
+    public static void Lists(this EventBasedLiteNetListener service, Func<Listed[]> rooms)
+    {
+        service.ConnectionRequestEvent += request => request.Accept();
+        service.PeerConnectedEvent += player => player.Say(new Message(What.RoomsListed) { Rooms = rooms() });
+    }
+
+    /// <summary>What a player hears who says that.</summary>
+    public static void Answers(this EventBasedLiteNetListener service, What said, Func<Message[]> answer) => service.NetworkReceiveEvent += (player, reader, _) =>
+    {
+        if (reader.PeekByte() == (byte)said)
+            player.Say(answer());
+    };
+
+    /// <summary>The player is in the room.</summary>
+    public static Message[] Welcome(string room = "") => [new(What.PlayerCame) { Player = 1 }, new(What.Entered) { Player = 1, Text = room }];
+
+    public static void Say(this LiteNetPeer player, params Message[] words)
+    {
+        foreach (var word in words)
+            player.Send(Stranger.Write(word), DeliveryMethod.ReliableOrdered);
+    }
+
     /// <summary>Whoever does no more than that lets nobody in.</summary>
     public static void AnswerAll(UdpClient stranger)
     {
