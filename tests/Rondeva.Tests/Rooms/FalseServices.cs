@@ -42,8 +42,7 @@ public sealed class FalseServices
     {
         var (listener, faults) = (new EventBasedLiteNetListener(), 0);
         var service = Anybody(listener);
-        listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        listener.Lists(() => []);
         listener.NetworkReceiveEvent += (player, asked, _) =>
         {
             if (asked.PeekByte() != (byte)What.Entered)
@@ -77,11 +76,7 @@ public sealed class FalseServices
         var (listener, heard) = (new EventBasedLiteNetListener(), new List<What>());
         var service = Anybody(listener);
         listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player =>
-        {
-            foreach (var word in new[] { What.RoomsListed, What.Refused, What.RoomsListed })
-                player.Send(Stranger.Write(new(word)), DeliveryMethod.ReliableOrdered);
-        };
+        listener.PeerConnectedEvent += player => player.Say(new(What.RoomsListed), new(What.Refused), new(What.RoomsListed));
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         client.Heard += news => heard.Add(news.What);
         GoOn(8, () => heard.Count == 3, client, service);
@@ -97,8 +92,7 @@ public sealed class FalseServices
         var (service, stranger) = (Anybody(listener), Anybody(other));
         var (game, answer) = (new IPEndPoint(0, 0), Array.Empty<byte>());
         listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, answer) = (from, Answer(said));
-        listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player => player.Send([(byte)What.RoomsListed, 0, 0], DeliveryMethod.ReliableOrdered);
+        listener.Lists(() => []);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         GoOn(8, () => client.Stage == Stage.Lobby, client, service);
 
@@ -130,9 +124,8 @@ public sealed class FalseServices
         using var third = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var (game, answer) = (new IPEndPoint(0, 0), Array.Empty<byte>());
         listener.NetworkReceiveUnconnectedEvent += (from, said, _) => (game, answer) = (new(from.Address, from.Port), Answer(said));
-        listener.ConnectionRequestEvent += request => request.Accept();
+        listener.Lists(() => []);
         other.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += player => player.Send(Stranger.Write(new(What.RoomsListed)), DeliveryMethod.ReliableOrdered);
         using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { });
         client.Heard += news =>
         {
