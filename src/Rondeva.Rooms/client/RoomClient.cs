@@ -338,9 +338,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.Entered:
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null, null);
-                // A few short visits don't make a stranger of a friend.
+                // A short visit after each race doesn't make a stranger of a friend.
                 var device = DeviceOf(from);
-                entered[device] = entered.GetValueOrDefault(device) / 2 is var before && before < -LongRace ? before : Uptime.Now;
+                entered[device] = entered.GetValueOrDefault(device) / 2 is var before && before <= -LongRace / 2 ? before : Uptime.Now;
                 from.Widen();
                 // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
                 foreach (var other in ways.Where(way => way != chosen))
@@ -348,6 +348,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 ways.RemoveAll(way => way != chosen);
                 break;
             case What.Left:
+                // No friend's service sends anybody out of a race.
+                if (leavesSince is null && racesSince is not null)
+                    entered[DeviceOf(from)] = Uptime.Now;
                 (Stage, leavesSince, cameAt) = (Stage.Lobby, null, Uptime.Now);
                 ForgetLater();
                 finder.Return();

@@ -30,12 +30,6 @@ sealed class Room(Claim claim, Outbox outbox)
     /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend. Games soon ask elsewhere too.</summary>
     const double Kept = 3;
     double keptUntil;
-
-    /// <summary>After so many visits without a race somebody from there comes in only every so many seconds: the host can't send out who is gone before that.</summary>
-    const int Restless = 6;
-    const double Rest = 10;
-    double restlessAt = double.NegativeInfinity;
-
     double ledSince = Uptime.Now;
     int lastNumber;
     int lastObject;
@@ -83,20 +77,16 @@ sealed class Room(Claim claim, Outbox outbox)
     {
         if (Uptime.Now < keptUntil)
             return true;
-        var visits = claim.StrangenessOf(member);
         // Whoever has raced there once could otherwise take all places, with as many games that say they are the same.
-        if (visits < 0 && !members.Exists(other => other.Game == member.Game))
+        if (claim.StrangenessOf(member) < 0 && !members.Exists(other => other.Game == member.Game))
             return false;
-        return visits >= Restless && Uptime.Now - restlessAt < Rest || claim.HasRaced && Uptime.Now - OpenedAt < Kept
-            || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
+        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
 
     public void Enter(Member member)
     {
-        if (claim.StrangenessOf(member) >= Restless)
-            restlessAt = Uptime.Now;
         claim.CountVisit(member);
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();

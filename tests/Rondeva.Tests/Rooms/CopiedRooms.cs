@@ -217,26 +217,28 @@ public sealed class CopiedRooms
         friend.Stop();
     }
 
-    /// <summary>The friends are on the way back there. While the player read that the room exists, they would go into the copy.</summary>
+    /// <summary>
+    /// The friends are on the way back there. While the player read that the room exists, they would go into the copy. A race that is soon over, as a
+    /// stranger spoils it, makes no stranger of the friend.
+    /// </summary>
     [Fact]
     public void Who_has_raced_on_the_own_device_opens_the_room_again_whoever_copies_it()
     {
         var (listener, other, heard) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener(), new List<What>());
-        var (own, copy) = (Anybody(listener), Anybody(other));
+        var (own, copy, isCopied) = (Anybody(listener), Anybody(other), false);
         listener.Lists(() => []);
-        listener.Answers(What.Opened, () => [.. Welcome("Attic"), new(What.Load)]);
+        listener.Answers(What.Opened, () => [.. Welcome("Attic"), new(isCopied ? What.Removed : What.Load)]);
         other.Lists(() => [new("Attic", 1, true)]);
-        var isCopied = false;
         listener.NetworkReceiveUnconnectedEvent += (from, question, _) =>
         {
             if (isCopied)
                 copy.SendUnconnectedMessage(Answer(question), from);
         };
-        for (var race = 1; race <= 2; race++)
+        for (var race = 1; race <= 3; race++)
         {
-            using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { }) { LongRace = 0.5 };
+            using var client = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { }) { LongRace = 0.7 };
             client.Heard += news => heard.Add(news.What);
-            GoOn(8, () => client.Stage == Stage.Lobby && copy.ConnectedPeersCount == race - 1, client, own, copy);
+            GoOn(8, () => client.Stage == Stage.Lobby && copy.ConnectedPeersCount == (isCopied ? 1 : 0), client, own, copy);
             GoOn(0.5, () => false, client, own, copy);
             Assert.Empty(client.Rooms);
             client.Create("Attic", []);

@@ -176,21 +176,19 @@ public sealed class RoomTests
         Assert.Equal(4, friends[0].Client.Players.Count);
     }
 
-    /// <summary>The host would never be quick enough to send that one out, and the race might begin with a stranger.</summary>
+    /// <summary>Their host wants other tracks, say, and all of them may be behind one address.</summary>
     [Fact]
-    public void Whoever_comes_and_goes_all_the_time_soon_stays_outside_for_longer()
+    public void Friends_who_go_out_together_come_back_together()
     {
-        using var friends = new Friends(2);
-        var (guest, visits) = (friends[1].Client, 0);
-        for (var start = DateTime.Now; DateTime.Now - start < TimeSpan.FromSeconds(12); friends.Wait())
-            if (guest.Stage == Stage.Room)
-            {
-                visits++;
-                guest.Leave();
-                friends.Until(() => guest.Stage == Stage.Lobby);
-                guest.Join("Home");
-            }
-        Assert.InRange(visits, 4, 6);
+        using var friends = new Friends(5);
+        for (var i = 4; i >= 0; i--)
+            friends[i].Client.Leave();
+        friends.Until(() => Enumerable.Range(0, 5).All(i => friends[i].Client.Stage == Stage.Lobby));
+        friends[0].Client.Create("Home", []);
+        friends.Until(() => friends[0].Client.Stage == Stage.Room);
+        for (var i = 1; i < 5; i++)
+            friends[i].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 5);
     }
 
     [Fact]
