@@ -89,7 +89,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
             return;
         var told = Finder.Read(from, reader, 0)!;
         seal = told.Seal;
-        service = network.Connect(from, told.Wish);
+        service = network.Connect(from, told.Wish());
     }
 
     public void OnPeerConnected(LiteNetPeer peer) => Enter();

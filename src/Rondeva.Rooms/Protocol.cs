@@ -24,7 +24,7 @@ public static class Protocol
     internal const int LongestText = 100;
 
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
-    public const int Version = 14;
+    public const int Version = 15;
 
     /// <summary>Asks whoever hears it whether it is a service. Whoever speaks another language isn't there.</summary>
     internal const int Question = 0x526f4d30 + Version;

@@ -184,15 +184,13 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
         /// <summary>What packets to there end with.</summary>
         public long Seal => Told ^ Asked;
 
-        /// <summary>To come in.</summary>
-        public NetDataWriter Wish
+        /// <summary>To come in, as the game that the service may know.</summary>
+        public NetDataWriter Wish(long game = 0)
         {
-            get
-            {
-                var wish = new NetDataWriter();
-                wish.Put(Asked);
-                return wish;
-            }
+            var wish = new NetDataWriter();
+            wish.Put(game);
+            wish.Put(Asked);
+            return wish;
         }
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class RoomClient
     {
         seal = found.Seal;
         // None where somebody there wants to come to us at this very moment. No service does.
-        if (network.Connect(found.At, found.Wish) is not { Tag: null } peer)
+        if (network.Connect(found.At, found.Wish(games.NumberOf(found.At))) is not { Tag: null } peer)
             return;
         var way = new Way(found, peer);
         peer.Tag = way;

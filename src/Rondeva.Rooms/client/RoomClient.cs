@@ -31,6 +31,9 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     Way? chosen;
     SharedClock clock = new();
 
+    /// <summary>Knows by which number each service knows this game.</summary>
+    readonly Doorman games;
+
     /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
     long seal;
     string name = "";
@@ -38,11 +41,13 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom? room;
 
-    /// <param name="key">By what the game asks with, services know who comes back: it follows from these 16 bytes.</param>
+    /// <param name="key">By a number of the game's own, services know who comes back: it follows from these 16 bytes.</param>
     public RoomClient(string address, Action<int> startService, byte[]? key = null)
     {
         NetDebug.Logger = new Silence();
-        var doorman = key is null ? new Doorman() : new(key);
+        games = key is null ? new() : new(key);
+        // Anew each time: whoever had the service's address another day, and the player's since, would else know what the player's packets end with.
+        var doorman = new Doorman();
         network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
             // At home a service has one port; who answers from thousands has none, and uses up nothing.
             (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
@@ -148,7 +153,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             ListRooms();
         }
         foreach (var way in ways)
-            if (way.IsDead || Address == "" && way.Waits > LongPatience)
+            if (way.IsDead || Address == "" && (way.Waits > LongPatience || Stage != Stage.Room && way.Clock.AsksInVain))
                 network.DisconnectPeerForce(way.Peer);
             else if (way.IsOpen && way.Clock.MustAsk)
                 Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);

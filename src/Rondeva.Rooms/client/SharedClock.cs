@@ -8,16 +8,31 @@ sealed class SharedClock
     double ahead;
     double shown = double.NegativeInfinity;
 
+    /// <summary>Since when the last question, or those before it, have no answer.</summary>
+    double? waitsSince;
+
+    /// <summary>
+    /// Whoever had the service's address before it can go on talking in its name, and the player would never come to it. But what the player asks
+    /// now goes to the service.
+    /// </summary>
+    public bool AsksInVain => Uptime.Now - waitsSince > 7;
+
     /// <summary>Seconds. Never goes backwards.</summary>
     public double Time => shown = Math.Max(shown, Uptime.Now + ahead);
 
     /// <summary>Often until the first good answer, then from time to time.</summary>
     public bool MustAsk => Uptime.Now - asked > (bestTrip < 1 ? 2 : 0.2);
 
-    public Message Ask() => new(What.Time) { Asked = asked = Uptime.Now };
+    public Message Ask()
+    {
+        waitsSince ??= Uptime.Now;
+        return new(What.Time) { Asked = asked = Uptime.Now };
+    }
 
     public void Hear(Message answer)
     {
+        if (answer.Asked == asked)
+            waitsSince = null;
         var trip = Uptime.Now - answer.Asked;
         if (trip <= bestTrip * 1.2)
             (bestTrip, ahead) = (Math.Min(trip, bestTrip), answer.Time + trip / 2 - Uptime.Now);

@@ -72,7 +72,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>The number that the player's packets end with, and those to the player.</summary>
     public long Seal => seal;
 
-    /// <summary>The number that the player's game asks with, every time. Nobody else knows it.</summary>
+    /// <summary>The number that the player's game comes in with, every time. Nobody else knows it.</summary>
     public long Game => game;
 
     public string Name { get; set; } = "";

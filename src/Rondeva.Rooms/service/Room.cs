@@ -146,9 +146,12 @@ sealed class Room(Claim claim, Outbox outbox)
 
     public Member? Find(int number) => members.Find(member => member.Number == number);
 
-    /// <summary>The same game, which has ended without a word. In a full room, for the owner, also the last stranger who came.</summary>
+    /// <summary>
+    /// The same game, which has ended without a word: whoever once had the service's address knows its number, and comes from elsewhere. In a full
+    /// room, for the owner, also the last stranger who came.
+    /// </summary>
     public Member? WhoMakesWayFor(Member other) =>
-        members.Find(member => member.Game == other.Game && member.Name == other.Name && (IsFull || member.IsSilent))
+        members.Find(member => member.Game == other.Game && member.Name == other.Name && (member.IsSilent || IsFull && member.Origin == other.Origin))
             ?? (IsFull && other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>

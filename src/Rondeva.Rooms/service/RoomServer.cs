@@ -111,9 +111,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         lock (gate)
         {
             var from = neighbours.DeviceOf(request.RemoteEndPoint.Address);
-            if (request.Data.TryGetLong(out var asked) && entrance.Admits(from, request.RemoteEndPoint.Address))
+            if (request.Data.TryGetLong(out var game) && request.Data.TryGetLong(out var asked) && entrance.Admits(from, request.RemoteEndPoint.Address))
             {
-                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), asked, from);
+                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), game, from);
                 request.Accept();
                 // Whoever speaks to a port behind which nobody is connected would be told it.
                 letIn = default;

@@ -152,6 +152,22 @@ public sealed class FalseServices
         stranger.Stop();
     }
 
+    /// <summary>Whoever has the address of the host's device while that is away would later know what the player's packets to the host end with.</summary>
+    [Fact]
+    public void Each_time_a_game_asks_with_another_number()
+    {
+        var (listener, asked) = (new EventBasedLiteNetListener(), new HashSet<long>());
+        var service = Anybody(listener);
+        listener.NetworkReceiveUnconnectedEvent += (_, question, _) => asked.Add(BitConverter.ToInt64(question.RawData, question.UserDataOffset + sizeof(int)));
+        foreach (var day in new[] { 1, 2 })
+        {
+            using var client = new RoomClient($"127.0.0.1:{service.LocalPort}", _ => { }, new byte[16]);
+            GoOn(3, () => asked.Count == day, client, service);
+        }
+        service.Stop();
+        Assert.Equal(2, asked.Count);
+    }
+
     [Fact]
     public void A_player_is_silent_until_the_service_has_spoken()
     {

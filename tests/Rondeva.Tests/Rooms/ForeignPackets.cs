@@ -136,7 +136,7 @@ public sealed class ForeignPackets
         listener.PeerConnectedEvent += _ => connected = true;
         forger.Start(0);
         var service = new IPEndPoint(IPAddress.Loopback, friends.Port);
-        forger.Connect(service, new Finder.Answer(service, 0, 0, 0, 0).Wish);
+        forger.Connect(service, new Finder.Answer(service, 0, 0, 0, 0).Wish());
         for (var length = 1; length <= Protocol.QuestionLength; length++)
             stranger.Send([Unconnected, .. Finder.Question(0)[..(length - 1)]], new IPEndPoint(IPAddress.Loopback, friends.Port));
         friends.Wait(0.3);

@@ -21,7 +21,7 @@ sealed class Stranger : IDisposable
         {
             var told = Finder.Read(from, answer, 0)!;
             seal = told.Seal;
-            service = network.Connect(from, told.Wish);
+            service = network.Connect(from, told.Wish());
         };
         network.Start();
         network.SendUnconnectedMessage(Finder.Question(0), new IPEndPoint(IPAddress.Loopback, port));
