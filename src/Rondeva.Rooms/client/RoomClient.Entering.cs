@@ -64,6 +64,9 @@ public sealed partial class RoomClient
     static readonly ConcurrentDictionary<string, ImmutableHashSet<IPEndPoint>> homes = new(StringComparer.OrdinalIgnoreCase);
     const double HomePatience = 20;
 
+    /// <summary>When the player was last in a race, also before going online again: whoever looks in once more doesn't wait anew.</summary>
+    static double racedAt = double.NegativeInfinity;
+
     /// <summary>Seconds for which hardly anybody races in a false room.</summary>
     internal double LongRace { get; init; } = 20;
 
@@ -79,13 +82,19 @@ public sealed partial class RoomClient
         listedAt = Uptime.Now;
         // Whoever lists many hides nobody else's.
         var most = MostRooms / Math.Max(1, Open.Count());
+        AwaitsHost = Open.Any(way => way.Rooms.Any(room => IsTooSoon(way, room.Name)));
         var shown = Open.SelectMany(way => way.Rooms.Take(most).Where(room => !IsTooSoon(way, room.Name)).Select(room => (way, room)));
         List<Listed> rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
         if (!rooms.Select(room => room.Name).SequenceEqual(Rooms.Select(room => room.Name)))
         {
             // At first one service is found after the other.
             if (Uptime.Now - movedAt < Calm && Uptime.Now - cameAt > Calm)
+            {
+                // Their seats are taken all the same.
+                var now = rooms.ToDictionary(room => room.Name, StringComparer.OrdinalIgnoreCase);
+                Rooms = [.. Rooms.Select(room => now.GetValueOrDefault(room.Name, room))];
                 return;
+            }
             movedAt = Uptime.Now;
         }
         Rooms = rooms;
@@ -96,7 +105,10 @@ public sealed partial class RoomClient
         homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(DeviceOf(way)) < 0 && !way.HasVisitors(room);
 
     bool IsTooSoon(Way way, string room) =>
-        Uptime.Now - cameAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
+        Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
+
+    /// <summary>A room isn't shown yet, as the last host of that name may be about to open it again.</summary>
+    public bool AwaitsHost { get; private set; }
 
     void Knock(Finder.Answer found)
     {

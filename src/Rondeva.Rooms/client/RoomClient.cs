@@ -135,6 +135,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
+        if (Stage == Stage.Room && racesSince is not null)
+            racedAt = Uptime.Now;
         if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
         {
             var device = DeviceOf(chosen!);

@@ -78,6 +78,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         members.Add(member);
         member.Origin.Members.Add(member);
+        member.Origin.Count();
         member.Origin.Players++;
         SendRooms(member);
     }
@@ -87,6 +88,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Empty(member);
         members.Remove(member);
         member.Origin.Members.Remove(member);
+        member.Origin.Count();
         gone.Enqueue((member.Origin, Uptime.Now));
         queue.Remove(member);
     }

@@ -93,6 +93,7 @@ sealed class RoomsPage(Launcher launcher)
             Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = Racing > 0),
             new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = Racing switch
             {
+                _ when launcher.Client?.AwaitsHost == true => "Your last host may be on the way back.\nOther rooms of that name show soon.",
                 0 => "Nobody has opened a room yet.",
                 1 => "1 player is busy with a race.\nThe next room shows here.",
                 var many => $"{many} players are racing, or about to.\nThe next room shows here.",
