@@ -23,6 +23,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     readonly Queue<(Origin Origin, double At)> gone = [];
     readonly Dictionary<string, Origin> origins = [];
 
+    /// <summary>Of those whose device has taken up its places: with hundreds of addresses it could come and go thousands of times a second.</summary>
+    readonly Allowances returns = new(10, 0.5);
+
     /// <summary>Who wants to come in, and where: into one room at a time.</summary>
     Dictionary<Member, string> queue = [];
 
@@ -65,7 +68,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             return true;
         // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address.
         if (from != $"{address}" && !origin.Members.Exists(member => member.Peer.Address.Equals(address)))
-            return true;
+            return returns.Covers(address);
         if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
             return false;
         outbox.Dismiss(idle);
@@ -78,7 +81,6 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         members.Add(member);
         member.Origin.Members.Add(member);
-        member.Origin.Count();
         member.Origin.Players++;
         SendRooms(member);
     }
@@ -88,7 +90,6 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         Empty(member);
         members.Remove(member);
         member.Origin.Members.Remove(member);
-        member.Origin.Count();
         gone.Enqueue((member.Origin, Uptime.Now));
         queue.Remove(member);
     }

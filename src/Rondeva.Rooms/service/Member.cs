@@ -12,7 +12,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>The same outside of rooms, where nobody else hears it: whoever is refused may press again and again.</summary>
     readonly Allowance wordsOutside = new(400, 25);
 
-    /// <summary>In bytes, a little more than a race needs.</summary>
+    /// <summary>In bytes that go to the player in any case, a little more than a race needs.</summary>
     readonly Allowance line = new(2_000, 3_000);
 
     /// <summary>In bytes that go to the player once more, or are no message. Whoever acknowledges little would be sent forty times what was said.</summary>
@@ -23,9 +23,6 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     /// <summary>In bytes of a packet, beside each message in it.</summary>
     const int Wrapping = 8;
-
-    /// <summary>In bytes, around each packet on the line. Answers to pings are hardly more than that, and anybody can ask for thousands.</summary>
-    const int Header = 40;
 
     /// <summary>In bytes that haven't gone out yet.</summary>
     int said;
@@ -82,9 +79,6 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     public Origin Origin => origin;
 
-    /// <summary>How many from there came before.</summary>
-    public int Place { get; set; }
-
     public Table Properties { get; } = [];
 
     /// <summary>Of the room that the player is about to open.</summary>
@@ -129,7 +123,7 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
             if (!own.Covers(more) && !shared.Covers(more))
                 return false;
         }
-        return origin.IsSure(this) && line.Covers(bytes) || origin.Own.Covers(bytes + Header) || origin.Spare.Covers(bytes + Header);
+        return line.Covers(bytes) || origin.Own.Covers(bytes) || origin.Spare.Covers(bytes);
     }
 
     public void Send(NetDataWriter message)

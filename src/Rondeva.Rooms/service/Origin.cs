@@ -12,18 +12,6 @@ sealed class Origin(string name, bool isHere, Allowance spare)
     /// <summary>In the order in which they came.</summary>
     public List<Member> Members { get; } = [];
 
-    /// <summary>
-    /// Whoever is one of the first five there, or on this device, hears a whole race whatever else goes out. A crowd shares the spare line with all others:
-    /// with all that is for a race it would fill any line.
-    /// </summary>
-    public bool IsSure(Member member) => isHere || member.Place < Protocol.MostPlayers;
-
-    public void Count()
-    {
-        foreach (var (place, member) in Members.Index())
-            member.Place = place;
-    }
-
     /// <summary>How many are connected, or were until a moment ago.</summary>
     public int Players { get; set; }
 
