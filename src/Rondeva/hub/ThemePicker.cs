@@ -53,12 +53,7 @@ public sealed class ThemePicker(MainMenu menu)
     /// <summary>Whoever goes straight back has made nothing.</summary>
     public void Back()
     {
-        if (before is not { } theme)
-        {
-            Exit();
-            return;
-        }
-        Player.currenttheme.Value = theme;
+        Leave();
         menu.ThemeClick();
     }
 
