@@ -155,13 +155,13 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
 
     /// <summary>
     /// Called some times a second. A crowd that comes and goes gives way to those who have raced there, and to those from where few have come. Of
-    /// those from one address chance decides, as a machine always asks sooner than a friend.
+    /// those from one address, whoever was in no room yet comes first, and then whoever has waited longest: a machine always asks sooner than a friend.
     /// </summary>
     public void LetIn()
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.Shuffle().InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
+        foreach (var member in asked.Keys.OrderBy(member => member.Visits).ThenBy(member => member.CameAt).InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
             LetIn(member, asked[member]);
     }
 

@@ -67,6 +67,9 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     public double CameAt { get; } = Uptime.Now;
 
+    /// <summary>How often the player has come into a room.</summary>
+    public int Visits { get; set; }
+
     public LiteNetPeer Peer => peer;
 
     /// <summary>The number that the player's packets end with, and those to the player.</summary>

@@ -88,6 +88,7 @@ sealed class Room(Claim claim, Outbox outbox)
     public void Enter(Member member)
     {
         claim.CountVisit(member);
+        member.Visits++;
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
         member.Spot = [];

@@ -56,6 +56,20 @@ public sealed class Strangers
         friends.Until(() => friend.Client.Stage == Stage.Room);
     }
 
+    /// <summary>A stranger with a dozen connections behind a friend's own address would nearly always be quicker.</summary>
+    [Fact]
+    public void Whoever_was_in_no_room_yet_comes_before_those_who_come_back()
+    {
+        using var friends = new Friends(5);
+        for (var i = 1; i < 5; i++)
+            friends[i].Client.Leave();
+        friends.Add("Friend");
+        foreach (var i in new[] { 4, 3, 2, 1, 5 })
+            friends[i].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 3);
+        Assert.Equal(["Player 1", "Friend", "Player 2"], friends[0].Client.Players.Select(player => player.Name));
+    }
+
     [Fact]
     public void Garbage_ends_only_the_connection_that_it_came_from()
     {
