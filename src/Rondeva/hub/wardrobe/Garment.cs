@@ -39,7 +39,8 @@ sealed class Garment : Ware
     /// <summary>Where a lock is, or the sign of what is worn.</summary>
     Vector2 Mark => new Vector2(68, -68) * Scaled;
 
-    float Scaled => Size.X / Cell;
+    /// <summary>A marble may come a little closer to those above and below it than to its neighbours.</summary>
+    float Scaled => Math.Min(Size.X, Size.Y + 12) / Cell;
 
     public override void Draw(Painter painter)
     {
