@@ -20,12 +20,13 @@ public static class Settings
 
     // They lie over the player's own for a while, and are never written.
     static readonly Dictionary<string, object> borrowed = [];
-    static bool borrows;
+    static bool borrows, keepsChanges;
 
     /// <summary>What is set here hides the player's own values until they are given back. So does what is set later under the same keys.</summary>
-    public static void Borrow(Action set)
+    /// <param name="isHome">What is set later is the player's own again.</param>
+    public static void Borrow(Action set, bool isHome = false)
     {
-        borrows = true;
+        (borrows, keepsChanges) = (true, isHome);
         try
         {
             set();
@@ -142,11 +143,12 @@ public static class Settings
 
     static void Put(string key, object value)
     {
-        if (borrows || borrowed.ContainsKey(key))
+        if (borrows || borrowed.ContainsKey(key) && !keepsChanges)
         {
             borrowed[key] = value;
             return;
         }
+        borrowed.Remove(key);
         if (values.TryGetValue(key, out var old) && old.Equals(value))
             return;
         values[key] = value;
