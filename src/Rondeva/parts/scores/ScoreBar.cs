@@ -71,7 +71,7 @@ public sealed class ScoreBar : Component
                 continue;
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
-            plate.Show(layout, isLeader, isBeside);
+            plate.Show(layout, isLeader, isBeside, !isBeside && plates.Any(plate.IsLike));
             var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(plain + Scene.Beside / layout.Size.X, plain, layout.Grown) : plain) * (isBeside ? room : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
@@ -85,20 +85,26 @@ public sealed class ScoreBar : Component
         readonly Marble face = new();
         readonly Label name = new() { Align = Align.Left, Wraps = true };
         readonly Label number;
+
+        /// <summary>How the name begins, over the face.</summary>
+        readonly Label begin = new() { At = new(0, 14), Height = 42, Width = 80, IsRaised = true };
         readonly Image crown = new("Crown", "crown");
         bool isNew;
 
         public Plate(Scorer scorer)
         {
             (Scorer, number) = (scorer, new(scorer.Name));
-            Panel.Children.AddRange([number, name, face, crown]);
+            Panel.Children.AddRange([number, name, face, begin, crown]);
         }
 
         public Scorer Scorer { get; }
 
         public Panel Panel { get; } = new() { TakesPointer = false };
 
-        public void Show(Layout layout, bool isLeader, bool isNamed)
+        /// <summary>Friends may wear the same.</summary>
+        public bool IsLike(Plate other) => other != this && Scorer.Title is not null && other.Scorer.IsIn() && Scorer.Face?.Invoke()?.Skin == other.Scorer.Face?.Invoke()?.Skin;
+
+        public void Show(Layout layout, bool isLeader, bool isNamed, bool isMistakable)
         {
             var (racer, isBare) = (Scorer.Face?.Invoke(), Scorer.Face is null);
             Panel.Mark(Scorer.IsOwn, team: Scorer.Colour?.Invoke());
@@ -115,6 +121,7 @@ public sealed class ScoreBar : Component
             // A long name takes two lines.
             name.Height = name.Text.Length > 14 ? Look.Small : Look.Body;
             (name.At, name.Width) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360);
+            begin.Text = isMistakable ? string.Concat(Scorer.Title!.EnumerateRunes().Take(4)) : "";
             crown.Shown = isLeader;
             // Without a head it stands on the plate, so that it hides no name.
             var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : layout.Face.At.Y + layout.Face.Wide * 0.6f;
