@@ -19,7 +19,9 @@ sealed class RoomsPage(Launcher launcher)
     int page = 1;
     string sought = "";
 
-    IReadOnlyList<Listed> All => launcher.Client?.Rooms ?? [];
+    /// <summary>A few stand alike for all friends, who tell each other which one it is.</summary>
+    IReadOnlyList<Listed> All => launcher.Client?.Rooms is not { } rooms ? []
+        : rooms.Count > Few ? rooms : [.. rooms.OrderBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
 
     bool IsFew => All.Count <= Few;
 
