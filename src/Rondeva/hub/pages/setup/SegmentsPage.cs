@@ -15,6 +15,10 @@ static class SegmentsPage
                 Kit.Header("Choose a track", "LevelLeave", picker.LevelLeave),
                 Kit.Turner("PageGoPrevious", "PageGoNext", () => picker.ChoicePage, () => picker.LastChoicePage, turned => picker.ChoicePage = turned)
                     .AtFoot(Look.Touch),
+                // Whoever has built some looks for them behind the others.
+                new Group { At = new(0, -1120), Children = { new Label("OwnTracksText", "Your own tracks\ncan't race online.") { At = new(410, 0), Height = Look.Small, OnGround = true } } }
+                    .AtFoot(Look.Touch)
+                    .Follows(it => it.Shown = picker.MissesOwn && picker.ChoicePage == picker.LastChoicePage),
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
