@@ -20,6 +20,8 @@ public sealed class ThemePicker(MainMenu menu)
         set
         {
             before = null;
+            // At once: whoever leads a friend's room may be called into the race, or sent out, in the middle of it.
+            Settings.Set(Theme.MadeKey(custom), 1);
             foreach (var (channel, part) in Colour.Channels.Zip([value.R, value.G, value.B]))
                 Settings.Set(Key(channel), part / 255f);
         }
@@ -57,7 +59,7 @@ public sealed class ThemePicker(MainMenu menu)
         menu.ThemeClick();
     }
 
-    /// <summary>Something else takes the player away. What was mixed is kept; whoever hasn't begun gets the theme from before.</summary>
+    /// <summary>Something else takes the player away. Whoever has mixed nothing gets the theme from before.</summary>
     public void Leave()
     {
         // A theme that was lent is gone already.
@@ -65,8 +67,6 @@ public sealed class ThemePicker(MainMenu menu)
             return;
         if (before is { } theme)
             Player.currenttheme.Value = theme;
-        else
-            Settings.Set(Theme.MadeKey(custom), 1);
     }
 
     public void Exit()

@@ -256,7 +256,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 var agreed = Client!.Properties;
                 if (Client.RoomName != RoomName.Trim() || Changes(RoomRules.Mine(), ref agreed).Count > 0)
                     // A host who comes back to the own room goes on setting it up, also for the next time.
-                    Settings.Borrow(() => RoomRules.Take(Client.Properties), isHome: Client.IsHost && Client.RoomName == RoomName.Trim());
+                    Settings.Borrow(() => RoomRules.Take(Client.Properties), isHome: Client.IsHost);
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

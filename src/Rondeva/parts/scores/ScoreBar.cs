@@ -82,12 +82,15 @@ public sealed class ScoreBar : Component
 
     sealed class Plate
     {
+        /// <summary>Height of what tells friends apart who wear the same.</summary>
+        const float Begin = 40;
+
         readonly Marble face = new();
         readonly Label name = new() { Align = Align.Left, Wraps = true };
         readonly Label number;
 
-        /// <summary>How the name begins, over the face.</summary>
-        readonly Label begin = new() { At = new(0, 14), Height = 42, Width = 80, IsRaised = true };
+        /// <summary>How the name begins, below the face.</summary>
+        readonly Label begin = new() { At = new(0, 4), Height = Begin, Width = 72 };
         readonly Image crown = new("Crown", "crown");
         bool isNew;
 
@@ -101,7 +104,6 @@ public sealed class ScoreBar : Component
 
         public Panel Panel { get; } = new() { TakesPointer = false };
 
-        /// <summary>Friends may wear the same.</summary>
         public bool IsLike(Plate other) => other != this && Scorer.Title is not null && other.Scorer.IsIn() && Scorer.Face?.Invoke()?.Skin == other.Scorer.Face?.Invoke()?.Skin;
 
         public void Show(Layout layout, bool isLeader, bool isNamed, bool isMistakable)
@@ -109,10 +111,11 @@ public sealed class ScoreBar : Component
             var (racer, isBare) = (Scorer.Face?.Invoke(), Scorer.Face is null);
             Panel.Mark(Scorer.IsOwn, team: Scorer.Colour?.Invoke());
             isNew = Panel.Size.X != layout.Size.X;
-            Panel.Size = layout.Size with { Y = isBare ? layout.Bare : layout.Size.Y };
+            var more = isMistakable ? new Vector2(0, Begin) : default;
+            Panel.Size = more + layout.Size with { Y = isBare ? layout.Bare : layout.Size.Y };
             face.Wear(racer);
-            (face.At, face.Size) = (layout.Face.At, new(layout.Face.Wide));
-            (number.At, number.Width) = (isBare ? layout.Number.At with { Y = 0 } : layout.Number.At, layout.Number.Wide);
+            (face.At, face.Size) = (layout.Face.At + more / 2, new(layout.Face.Wide));
+            (number.At, number.Width) = (isBare ? layout.Number.At with { Y = 0 } : layout.Number.At - more / 2, layout.Number.Wide);
             number.Text = Scorer.Text?.Invoke() ?? $"{Scorer.Score()}";
             number.Height = isNamed ? Look.Heading : Look.Body;
             name.Colour = Look.TextOn(Panel.Colour ?? Look.Panel);
@@ -121,10 +124,10 @@ public sealed class ScoreBar : Component
             // A long name takes two lines.
             name.Height = name.Text.Length > 14 ? Look.Small : Look.Body;
             (name.At, name.Width) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360);
-            begin.Text = isMistakable ? string.Concat(Scorer.Title!.EnumerateRunes().Take(4)) : "";
+            (begin.Text, begin.Colour) = (isMistakable ? string.Concat(Scorer.Title!.EnumerateRunes().Take(4)) : "", name.Colour);
             crown.Shown = isLeader;
             // Without a head it stands on the plate, so that it hides no name.
-            var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : layout.Face.At.Y + layout.Face.Wide * 0.6f;
+            var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : face.At.Y + layout.Face.Wide * 0.6f;
             (crown.At, crown.Size) = (layout.Face.At with { Y = height }, new(layout.Face.Wide * 0.68f));
         }
 
