@@ -25,6 +25,9 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     /// <summary>For all of those together: a single device can have hundreds of addresses, and fall silent.</summary>
     readonly Allowance lostInAll = new(30, 20);
 
+    /// <summary>In looks for somebody who isn't known yet.</summary>
+    readonly Allowances comers = new(3, 1);
+
     /// <summary>The network card behind each address. None where nobody has answered.</summary>
     Dictionary<IPAddress, string?> found = [];
     double readAt = double.NegativeInfinity;
@@ -84,8 +87,8 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     /// </summary>
     public string DeviceOf(IPAddress address)
     {
-        // Whoever has just come isn't in there yet.
-        if (Has(address) && !found.ContainsKey(address))
+        // Whoever has just come isn't in there yet. The system also forgets whom nothing was sent to for a minute, and to read it all takes time.
+        if (Has(address) && !found.ContainsKey(address) && comers.Covers(address))
             readAt = double.NegativeInfinity;
         Look();
         // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.

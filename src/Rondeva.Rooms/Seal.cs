@@ -21,13 +21,22 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
     : PacketLayerBase(sizeof(long))
 {
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
-    const int Receipt = 3, Unconnected = 9, Merged = 13;
+    const int Together = 2, Receipt = 3, Unconnected = 9, Merged = 13;
 
     /// <summary>The library sends a packet in any case. One that is better lost goes there, empty: without a socket for such addresses it takes no time.</summary>
     static readonly IPEndPoint nowhere = new(Socket.OSSupportsIPv6 ? IPAddress.IPv6Loopback : IPAddress.Loopback, 9);
 
     /// <summary>Set where a packet is a part of a longer message.</summary>
     const byte Part = 0x80;
+
+    /// <summary>In bytes, before the messages that are sent and received as one.</summary>
+    const int Header = 4;
+
+    /// <summary>
+    /// Of such messages: as many places as fit into a packet. The library keeps 63 packets until the one before them has come, and then reads them all in
+    /// one go: a crowd that sends hundreds of messages without a word in each would stop the service for seconds.
+    /// </summary>
+    const int MostTogether = 72;
 
     static int Kind(byte first) => first & 31;
 
@@ -61,6 +70,7 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
 
     /// <summary>A game asks before anybody speaks. What else bears the host's address would use up what is heard from there.</summary>
     bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0 && (askedWith is null || from is LiteNetPeer)
+        && (askedWith is not null || length <= Protocol.LongestPacket)
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from, Last(data.AsSpan(0, length))) && IsHonest(data.AsSpan(0, length));
 
     /// <summary>A wish to come in ends with what the player's game has asked with.</summary>
@@ -70,18 +80,30 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
     /// Games put only messages and their receipts together. Hundreds of pings in one packet would each be answered. Nor does any
     /// message come in parts: those that are never finished would fill the memory, and the library fails at one that is put together from nothing.
     /// </summary>
-    static bool IsHonest(ReadOnlySpan<byte> packet)
+    bool IsHonest(ReadOnlySpan<byte> packet)
     {
         if (Kind(packet[0]) != Merged)
-            return packet[0] < Part;
+            return IsFine(packet);
         for (var parts = packet[1..]; parts.Length > 2;)
         {
             var next = 2 + BinaryPrimitives.ReadUInt16LittleEndian(parts);
-            if (next > parts.Length || Kind(parts[2]) > Receipt || parts[2] >= Part)
+            if (next > parts.Length || Kind(parts[2]) > Receipt || !IsFine(parts[2..next]))
                 return false;
             parts = parts[next..];
         }
         return true;
+    }
+
+    bool IsFine(ReadOnlySpan<byte> part)
+    {
+        if (part.IsEmpty || part[0] >= Part)
+            return false;
+        if (askedWith is not null || Kind(part[0]) != Together || part.Length < Header)
+            return true;
+        var count = 0;
+        for (var rest = part[Header..]; rest.Length > 2 && 2 + BinaryPrimitives.ReadUInt16LittleEndian(rest) is var next && next <= rest.Length; count++)
+            rest = rest[next..];
+        return count <= MostTogether;
     }
 
     public override void ProcessOutBoundPacket(ref IPEndPoint to, ref byte[] data, ref int offset, ref int length)

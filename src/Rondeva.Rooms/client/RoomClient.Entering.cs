@@ -64,6 +64,9 @@ public sealed partial class RoomClient
     static readonly ConcurrentDictionary<string, ImmutableHashSet<IPEndPoint>> homes = new(StringComparer.OrdinalIgnoreCase);
     const double HomePatience = 20;
 
+    /// <summary>The same where the host's device isn't found yet: its line may be gone for a moment.</summary>
+    const double LinePatience = 8;
+
     /// <summary>When the player was last in a race, also before going online again: whoever looks in once more doesn't wait anew.</summary>
     static double racedAt = double.NegativeInfinity;
 
@@ -105,7 +108,8 @@ public sealed partial class RoomClient
         homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(DeviceOf(way)) < 0 && !way.HasVisitors(room);
 
     bool IsTooSoon(Way way, string room) =>
-        Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room) && Open.Any(other => IsHome(other, room));
+        Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room)
+            && (Uptime.Now - cameAt < LinePatience || Open.Any(other => IsHome(other, room)));
 
     /// <summary>A room isn't shown yet, as the last host of that name may be about to open it again.</summary>
     public bool AwaitsHost { get; private set; }

@@ -131,6 +131,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             peer.ResendRttMultiplier = 0.5f;
             var member = new Member(peer, letIn.Seal, letIn.Game, entrance.OriginOf(letIn.From, peer.Address.Equals(IPAddress.Loopback)));
             peer.Tag = member;
+            // Who comes back at the very end would see the service go.
+            if (member.Origin.IsHere)
+                usedUntil = Uptime.Now;
             entrance.Arrive(member);
         }
     }
@@ -149,6 +152,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
     {
+        // Thousands may follow in what has come already.
+        if (peer.Tag is null)
+            return;
         lock (gate)
         {
             if (peer.Tag is not Member member)

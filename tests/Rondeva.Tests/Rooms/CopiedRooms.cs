@@ -69,7 +69,7 @@ public sealed class CopiedRooms
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (service, lure) = (Anybody(listener), Anybody(other));
         var silent = Enumerable.Range(0, 20).Select(_ => new UdpClient(new IPEndPoint(IPAddress.Loopback, 0))).ToList();
-        listener.Lists(() => [new("Home", 1)]);
+        listener.Lists(() => [new("Nest", 1)]);
         listener.Answers(What.Entered, () => [new(What.Refused) { Text = "Full" }]);
         other.ConnectionRequestEvent += request => request.Accept();
         other.PeerConnectedEvent += player =>
@@ -91,16 +91,16 @@ public sealed class CopiedRooms
         }, client, service, lure);
 
         Until(() => client.Rooms.Count == 51);
-        Assert.Contains("Home", client.Rooms.Take(2).Select(room => room.Name));
+        Assert.Contains("Nest", client.Rooms.Take(2).Select(room => room.Name));
         var refused = "";
         client.Heard += news => refused = news.What == What.Refused ? news.Text : refused;
-        client.Join("Home");
+        client.Join("Nest");
         Until(() => refused != "");
         Assert.Equal("Full", refused);
 
         lure.DisconnectAll();
         Until(() => client.Rooms.Count == 1);
-        Assert.Equal((Stage.Lobby, "Home"), (client.Stage, client.Rooms.Single().Name));
+        Assert.Equal((Stage.Lobby, "Nest"), (client.Stage, client.Rooms.Single().Name));
         silent.ForEach(stranger => stranger.Dispose());
         service.Stop();
         lure.Stop();
@@ -275,6 +275,37 @@ public sealed class CopiedRooms
         Assert.Contains("Loft", again.Rooms.Select(room => room.Name));
         friend.Stop();
         stranger.Stop();
+    }
+
+    /// <summary>It is on the friend's device, whose line may be gone just when all are back from a race.</summary>
+    [Fact]
+    public void Until_the_friend_is_found_again_nobody_else_shows_the_room()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (friend, copy, isBack) = (Anybody(listener), Anybody(other), false);
+        listener.Lists(() => [new("Shed", 1, true)]);
+        listener.Answers(What.Entered, () => [.. Welcome("Shed"), new(What.Load)]);
+        other.Lists(() => [new("Shed", 1, true)]);
+        other.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            if (isBack)
+                friend.SendUnconnectedMessage(Answer(question), from);
+        };
+        using (var client = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { }) { LongRace = 0.5 })
+        {
+            GoOn(8, () => client.Rooms.Count == 1, client, friend, copy);
+            client.Join("Shed");
+            GoOn(8, () => client.Stage == Stage.Room, client, friend, copy);
+            GoOn(1, () => false, client, friend, copy);
+        }
+        using var again = new RoomClient($"127.0.0.1:{copy.LocalPort}", _ => { });
+        GoOn(4, () => again.Rooms.Count > 0, again, friend, copy);
+        Assert.Empty(again.Rooms);
+        isBack = true;
+        GoOn(8, () => again.Rooms.Count > 0, again, friend, copy);
+        Assert.Equal(1, friend.ConnectedPeersCount);
+        friend.Stop();
+        copy.Stop();
     }
 
     /// <summary>Nobody presses a room at the very moment at which it is seen.</summary>

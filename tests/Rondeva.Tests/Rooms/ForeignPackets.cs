@@ -104,6 +104,19 @@ public sealed class ForeignPackets
         Assert.Equal(isHeard ? said.Length : 0, length);
     }
 
+    /// <summary>The network library keeps dozens of packets until one that is missing has come, and then reads all that is in them at once.</summary>
+    [Theory]
+    [InlineData(true, 10, 40)]
+    [InlineData(false, 160, 1)]
+    [InlineData(false, 1, 1400)]
+    public void A_packet_holds_no_more_than_a_game_says(bool isHeard, int messages, int length)
+    {
+        byte[] packet = [2, 1, 0, 2, .. Enumerable.Repeat<byte[]>([.. BitConverter.GetBytes((ushort)length), .. new byte[length]], messages).SelectMany(said => said), .. new byte[8]];
+        var (from, heard) = (new IPEndPoint(IPAddress.Loopback, 1), packet.Length);
+        new Seal((_, _) => 0).ProcessInboundPacket(ref from, ref packet, ref heard);
+        Assert.Equal(isHeard, heard > 0);
+    }
+
     /// <summary>The network library forgets it after 8 s. Whoever came back just then filled its memory for good.</summary>
     [Theory]
     [InlineData(6000, true)]

@@ -16,7 +16,7 @@ sealed class Stranger : IDisposable
     public Stranger(int port)
     {
         var listener = new EventBasedLiteNetListener();
-        network = new(listener, new Seal((_, _) => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false };
+        network = new(listener, new Seal((_, _) => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, MtuOverride = Protocol.LongestPacket };
         listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
         {
             var told = Finder.Read(from, answer, 0)!;
