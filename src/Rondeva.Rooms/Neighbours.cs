@@ -19,6 +19,14 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     /// <summary>In packets.</summary>
     readonly Allowances risks = new(1, 0.1);
 
+    /// <summary>
+    /// In a school's network many addresses share those, and anybody can write all the others on packets. So whoever hasn't been looked for in the last
+    /// minutes is, all the same. Then Linux knows a friend.
+    /// </summary>
+    readonly double[] soughtUntil = new double[4096];
+    readonly Allowance firsts = new(60, 15);
+    const double Minutes = 200;
+
     /// <summary>The same for those who were there a moment ago. Were nothing sent, Linux wouldn't look for them again.</summary>
     readonly Allowances lost = new(2, 2);
 
@@ -71,7 +79,16 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
                 || !IsHeldUp() || few.Covers(1);
         // Some networks need nobody to be found, and all who are there are missing in the table.
         var isListed = found.TryGetValue(to.Address, out var card);
-        return card is not null || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : risks.Covers(to.Address));
+        return card is not null || isProven && !isListed || (isProven ? lost.Covers(to.Address) && lostInAll.Covers(1) : MaySeek(to.Address));
+    }
+
+    bool MaySeek(IPAddress somebody)
+    {
+        ref var until = ref soughtUntil[Network.Bits(somebody) % soughtUntil.Length];
+        if (!risks.Covers(somebody) && (Uptime.Now < until || !firsts.Covers(1)))
+            return false;
+        until = Uptime.Now + Minutes;
+        return true;
     }
 
     /// <summary>Some of those who are there. Many a firewall lets in only what comes from whom the game has asked alone.</summary>

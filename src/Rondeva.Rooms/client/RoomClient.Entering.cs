@@ -40,6 +40,9 @@ public sealed partial class RoomClient
     string sought = "";
     double soughtAt;
     bool isCopied;
+
+    /// <summary>There is nobody to ask: the last host isn't found yet, and it is too soon for all others. The player would wait for ever.</summary>
+    bool isNowhere;
     List<Way> others = [];
 
     /// <summary>Since when the player wants to be out of the room.</summary>
@@ -69,6 +72,30 @@ public sealed partial class RoomClient
 
     /// <summary>When the player was last in a race, also before going online again: whoever looks in once more doesn't wait anew.</summary>
     static double racedAt = double.NegativeInfinity;
+
+    /// <summary>Hears once a race where and when the player has raced for long. A game that is started anew needs it: it would take a copy for the friends' room.</summary>
+    public Action<string>? Raced { get; init; }
+    double? toldOf;
+
+    /// <summary>Seconds after the begin of a race for which its host may still come back to open the next room.</summary>
+    const long Break = 1800;
+
+    /// <summary>What was heard of the last race, perhaps by the game before this one.</summary>
+    public static void Recall(string race)
+    {
+        if (race.Split(' ', 5) is not [var time, var address, var card, var port, var room] || !long.TryParse(time, out var at) || !IPEndPoint.TryParse($"{address}:{port}", out var host))
+            return;
+        if (homes.TryAdd(room, [host]) && Math.Abs(DateTimeOffset.UtcNow.ToUnixTimeSeconds() - at) < Break)
+            racedAt = Uptime.Now;
+        entered.TryAdd($"{card} {port}", -HomePatience);
+    }
+
+    void TellOfRace()
+    {
+        if (toldOf != racesSince)
+            Raced?.Invoke($"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()} {chosen!.Service.At.Address} {DeviceOf(chosen)} {sought}");
+        toldOf = racesSince;
+    }
 
     /// <summary>Seconds for which hardly anybody races in a false room.</summary>
     internal double LongRace { get; init; } = 20;
@@ -108,7 +135,7 @@ public sealed partial class RoomClient
         homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(DeviceOf(way)) < 0 && !way.HasVisitors(room);
 
     bool IsTooSoon(Way way, string room) =>
-        Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room)
+        !finder.IsEntered(way.Service.At) && Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room)
             && (Uptime.Now - cameAt < LinePatience || Open.Any(other => IsHome(other, room)));
 
     /// <summary>A room isn't shown yet, as the last host of that name may be about to open it again.</summary>
@@ -165,7 +192,15 @@ public sealed partial class RoomClient
         (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
         others = [.. shown.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
+        isNowhere = others.Count == 0;
         AskOthers(1);
+    }
+
+    void TellNowhere()
+    {
+        if (isNowhere)
+            Report(new(What.Refused) { Text = "Your last host may be on the way back.\nTry again in a few seconds." });
+        isNowhere = false;
     }
 
     void AskOthers(int most)

@@ -143,11 +143,13 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             entered[device] = Math.Min(entered.GetValueOrDefault(device), -race);
             // Whoever lets the player in may call the room like that of the friends.
             homes.AddOrUpdate(sought, _ => [chosen!.Service.At], (_, there) => there.Add(chosen!.Service.At));
+            TellOfRace();
         }
         if (Stage is Stage.Connecting or Stage.Lobby)
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
+            TellNowhere();
             if (ways.Exists(way => way.Waits > ShortPatience || way.IsFull && Uptime.Now - soughtAt > FullPatience))
                 AskOthers(others.Count);
             foreach (var full in ways.Where(way => way.IsFull && way.Waits > 1))

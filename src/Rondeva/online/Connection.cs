@@ -9,6 +9,9 @@ static class Connection
     /// <summary>Where the players meet: "host" or "host:port". Left empty, they find each other in the home network.</summary>
     public const string AddressKey = "roomsAddress";
 
+    /// <summary>Where the player last raced with friends.</summary>
+    const string RaceKey = "lastRace";
+
     /// <summary>For whoever would otherwise wonder why all others stand still.</summary>
     public const string Silent = "No word from the others. Waiting for the line ...";
 
@@ -33,7 +36,12 @@ static class Connection
     public static RoomClient Open()
     {
         Close();
-        Client = new(Settings.GetText(AddressKey), Service.Start, Key) { Failed = fault => Log.Write($"{fault}") };
+        RoomClient.Recall(Settings.GetText(RaceKey));
+        Client = new(Settings.GetText(AddressKey), Service.Start, Key)
+        {
+            Failed = fault => Log.Write($"{fault}"),
+            Raced = race => Settings.Set(RaceKey, race),
+        };
         Client.Heard += Follow;
         Game.Listening = Client.Poll;
         Window.RunsMinimised = true;

@@ -282,30 +282,63 @@ public sealed class CopiedRooms
     public void Until_the_friend_is_found_again_nobody_else_shows_the_room()
     {
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
-        var (friend, copy, isBack) = (Anybody(listener), Anybody(other), false);
+        var (friend, copy, isBack, raced) = (Anybody(listener), Anybody(other), false, "");
         listener.Lists(() => [new("Shed", 1, true)]);
         listener.Answers(What.Entered, () => [.. Welcome("Shed"), new(What.Load)]);
-        other.Lists(() => [new("Shed", 1, true)]);
-        other.NetworkReceiveUnconnectedEvent += (from, question, _) =>
-        {
-            if (isBack)
-                friend.SendUnconnectedMessage(Answer(question), from);
-        };
-        using (var client = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { }) { LongRace = 0.5 })
+        other.Lists(() => [new("Shed", 1, true), new("Loft", 1, true)]);
+        using (var client = new RoomClient($"127.0.0.1:{friend.LocalPort}", _ => { }) { LongRace = 0.5, Raced = race => raced = race })
         {
             GoOn(8, () => client.Rooms.Count == 1, client, friend, copy);
             client.Join("Shed");
             GoOn(8, () => client.Stage == Stage.Room, client, friend, copy);
             GoOn(1, () => false, client, friend, copy);
         }
-        using var again = new RoomClient($"127.0.0.1:{copy.LocalPort}", _ => { });
-        GoOn(4, () => again.Rooms.Count > 0, again, friend, copy);
+        // A game that is started anew knows no more of a race in another room.
+        RoomClient.Recall(raced.Replace("Shed", "Loft"));
+        var device = new EventBasedLiteNetListener();
+        // It has only just been started, and lets nobody in yet.
+        var own = Anybody(device);
+        device.Tells(copy);
+        device.NetworkReceiveUnconnectedEvent += (from, question, _) =>
+        {
+            if (isBack)
+                friend.SendUnconnectedMessage(Answer(question), from);
+        };
+        using var again = new RoomClient($"127.0.0.1:{own.LocalPort}", _ => { });
+        GoOn(4, () => again.Rooms.Count > 0, again, friend, copy, own);
         Assert.Empty(again.Rooms);
+        // Whoever types the name learns why nobody answers.
+        var isRefused = false;
+        again.Heard += news => isRefused |= news.What == What.Refused;
+        again.Join("Shed");
+        GoOn(2, () => isRefused, again, friend, copy, own);
+        Assert.True(isRefused);
         isBack = true;
-        GoOn(8, () => again.Rooms.Count > 0, again, friend, copy);
+        GoOn(8, () => again.Rooms.Count > 0, again, friend, copy, own);
         Assert.Equal(1, friend.ConnectedPeersCount);
         friend.Stop();
         copy.Stop();
+        own.Stop();
+    }
+
+    /// <summary>There nobody plays on the service's own device, and nobody else's room is shown.</summary>
+    [Fact]
+    public void After_a_race_on_a_server_the_room_is_seen_at_once()
+    {
+        var listener = new EventBasedLiteNetListener();
+        var server = Anybody(listener);
+        listener.Lists(() => [new("Barn", 1)]);
+        listener.Answers(What.Entered, () => [.. Welcome("Barn"), new(What.Load)]);
+        for (var race = 1; race <= 2; race++)
+        {
+            using var client = new RoomClient($"127.0.0.1:{server.LocalPort}", _ => { }) { LongRace = 0.5 };
+            GoOn(4, () => client.Rooms.Count == 1, client, server);
+            Assert.Single(client.Rooms);
+            client.Join("Barn");
+            GoOn(4, () => client.Stage == Stage.Room, client, server);
+            GoOn(1, () => false, client, server);
+        }
+        server.Stop();
     }
 
     /// <summary>Nobody presses a room at the very moment at which it is seen.</summary>

@@ -71,6 +71,19 @@ public sealed class ForeignPackets
     }
 
     [Fact]
+    public void Whoever_writes_a_school_s_addresses_on_packets_keeps_no_friend_from_being_found()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        var neighbours = new Neighbours { Networks = [new(IPAddress.Parse("10.9.0.1"), 0xFFFFFE00)] };
+        bool IsSought(int network, int device) => neighbours.Reach(new(new IPAddress([10, 9, (byte)network, (byte)device]), 1), false);
+        for (var round = 0; round < 3; round++)
+            for (var device = 0; device < 256; device++)
+                IsSought(1, device);
+        Assert.All(Enumerable.Range(2, 30), device => Assert.True(IsSought(0, device)));
+    }
+
+    [Fact]
     public void Whoever_writes_all_other_addresses_of_a_home_on_packets_keeps_nobody_out()
     {
         var shares = new Shares(1, 0);
