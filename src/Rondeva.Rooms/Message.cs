@@ -79,9 +79,10 @@ public sealed record Message(What What)
     internal Listed[] Rooms { get; init; } = [];
 
     /// <summary>Reads it whole, or throws.</summary>
-    internal static Message Read(NetDataReader said)
+    /// <param name="added">Bytes that it may be longer by than what a player says.</param>
+    internal static Message Read(NetDataReader said, int added = 0)
     {
-        var isShort = said.AvailableBytes <= Protocol.LongestMessage;
+        var isShort = said.AvailableBytes <= Protocol.LongestMessage + added;
         var message = new Message(default(What)).Over(new(said));
         return isShort && said.EndOfData ? message : throw new FormatException($"{message.What} is too long.");
     }

@@ -20,13 +20,12 @@ public static class Settings
 
     // They lie over the player's own for a while, and are never written.
     static readonly Dictionary<string, object> borrowed = [];
-    static bool borrows, keepsChanges;
+    static bool borrows;
 
     /// <summary>What is set here hides the player's own values until they are given back. So does what is set later under the same keys.</summary>
-    /// <param name="isHome">What is set later is the player's own again.</param>
-    public static void Borrow(Action set, bool isHome = false)
+    public static void Borrow(Action set)
     {
-        (borrows, keepsChanges) = (true, isHome);
+        borrows = true;
         try
         {
             set();
@@ -143,12 +142,11 @@ public static class Settings
 
     static void Put(string key, object value)
     {
-        if (borrows || borrowed.ContainsKey(key) && !keepsChanges)
+        if (borrows || borrowed.ContainsKey(key))
         {
             borrowed[key] = value;
             return;
         }
-        borrowed.Remove(key);
         if (values.TryGetValue(key, out var old) && old.Equals(value))
             return;
         values[key] = value;

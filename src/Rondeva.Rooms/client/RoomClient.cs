@@ -293,7 +293,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         Message? news = null;
         Try(() =>
         {
-            news = Message.Read(reader);
+            // The service has added to a call where its caller was.
+            news = Message.Read(reader, Protocol.LongestSpot);
             // The own one comes last, as it is only started then.
             if (!way.IsOpen && (IsHere(way) || Open.Count() < Finder.MostServices))
                 Arrive(way);

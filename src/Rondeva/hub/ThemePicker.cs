@@ -65,7 +65,7 @@ public sealed class ThemePicker(MainMenu menu)
         // A theme that was lent is gone already.
         if (menu.Page != Page.ColorPicker || Player.currenttheme != Theme.Customs.NumberOf(custom))
             return;
-        if (before is { } theme)
+        if (before is { } theme && !Theme.IsMade(custom))
             Player.currenttheme.Value = theme;
     }
 

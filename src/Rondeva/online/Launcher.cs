@@ -246,7 +246,7 @@ public sealed class Launcher(MainMenu menu) : Component
                 isClassicRoom = RoomRules.IsClassic(Client!);
                 Panel = Lobby.Room;
                 break;
-            // Whoever becomes the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules, and may be back.
+            // Whoever leads for the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
                 if (!IsMaster)
@@ -254,9 +254,16 @@ public sealed class Launcher(MainMenu menu) : Component
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
                 var agreed = Client!.Properties;
+                // Hosts who come back bring their own rules along. Changes to a friend's would end up among them, and a friend's theme hides one of the host's.
+                if (Client.IsHost)
+                {
+                    Settings.GiveBack();
+                    EndSetup();
+                    sentRules = agreed;
+                    break;
+                }
                 if (Client.RoomName != RoomName.Trim() || Changes(RoomRules.Mine(), ref agreed).Count > 0)
-                    // A host who comes back to the own room goes on setting it up, also for the next time.
-                    Settings.Borrow(() => RoomRules.Take(Client.Properties), isHome: Client.IsHost);
+                    Settings.Borrow(() => RoomRules.Take(Client.Properties));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:

@@ -47,10 +47,8 @@ public sealed class SettingsTests : IDisposable
         Assert.False(Settings.Has("gone"));
     }
 
-    [Theory]
-    [InlineData(false, "own")]
-    [InlineData(true, "changed there")]
-    public void What_is_borrowed_hides_the_player_s_own_and_is_never_stored(bool isHome, string kept)
+    [Fact]
+    public void What_is_borrowed_hides_the_player_s_own_and_is_never_stored()
     {
         Settings.Open(folder.Path);
         Settings.Set("name", "own");
@@ -58,12 +56,12 @@ public sealed class SettingsTests : IDisposable
         {
             Settings.Set("name", "the room's");
             Settings.Set("rounds", 3);
-        }, isHome);
+        });
         Settings.Set("name", "changed there");
 
         Assert.Equal(("changed there", 3, true), (Settings.GetText("name"), Settings.GetInt("rounds"), Settings.Has("rounds")));
         Settings.Open(folder.Path);
-        Assert.Equal((kept, false), (Settings.GetText("name"), Settings.Has("rounds")));
+        Assert.Equal(("own", false), (Settings.GetText("name"), Settings.Has("rounds")));
     }
 
     [Fact]

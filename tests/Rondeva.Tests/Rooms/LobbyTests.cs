@@ -300,6 +300,60 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(kept, points.Value);
     }
 
+    /// <summary>Whoever led meanwhile has set others, which would end up among the host's own.</summary>
+    [Fact]
+    public void A_host_who_comes_back_brings_the_own_rules_and_theme()
+    {
+        var (points, red) = (Mode.Online.Rules[0].Option, Theme.Key(1, "BG", "Red"));
+        (points.Value, Player.currenttheme.Value) = (3, 101);
+        Settings.Set(Theme.MadeKey(1), 1);
+        Settings.Set(red, 0.5f);
+        Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Join("Home");
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.LeaveRoom();
+        Until(() => Friend.IsMaster && launcher.Panel == Lobby.Title);
+        Friend.SetRoom(new() { ["battlePoints"] = 10, ["roomBGcolorRed"] = 1f });
+        Until(() => Friend.Properties.Int("battlePoints") == 10);
+        launcher.GoFindRoom();
+        launcher.JoinRoom("Home");
+        Until(() => launcher.IsMaster);
+
+        Until(() => Friend.Properties.Int("battlePoints") == 3 && Friend.Properties.Float("roomBGcolorRed") == 0.5f);
+        launcher.PropertiesClick();
+        launcher.LeaveRoom();
+        Until(() => launcher.Panel == Lobby.Title);
+        Assert.Equal((3, 0.5f), (points.Value, Settings.GetFloat(red)));
+    }
+
+    /// <summary>It was begun in the place of a friend's theme, which lay over the player's own.</summary>
+    [Fact]
+    public void Whoever_is_sent_out_while_beginning_a_theme_keeps_the_own_one()
+    {
+        foreach (var slot in Theme.Customs.Slots)
+            Settings.Set(Theme.MadeKey(slot), 1);
+        Player.currenttheme.Value = 102;
+        Friend.Create("Home", new() { ["roomColorTheme"] = 102 });
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Leave();
+        Until(() => launcher.IsMaster && Friend.Stage == Stage.Lobby);
+        launcher.ThemeClick();
+        ThemePicker.Remove(2);
+        menu.Themes.Choose(2);
+
+        Friend.Join("Home");
+        Until(() => Friend.IsMaster);
+        Friend.SendOut(launcher.Client!.Own);
+        Until(() => menu.Page == Page.Annex);
+
+        Assert.Equal(102, Player.currenttheme.Value);
+    }
+
     /// <summary>Both reach the player in the same frame.</summary>
     [Fact]
     public void Whoever_leaves_a_room_as_its_race_starts_can_go_online_again()

@@ -43,6 +43,20 @@ public sealed class RoomTests
         Assert.Null(table.Int("part") ?? table.Int("text") ?? table.Int("nothing"));
     }
 
+    /// <summary>Whoever hears no sense outside of rooms takes the service for none, and has just left on a slow line.</summary>
+    [Fact]
+    public void The_longest_call_is_heard_with_the_caller_s_place()
+    {
+        using var friends = new Friends(2);
+        friends[0].Client.Load();
+        friends[0].Client.Make("Marble", true, []);
+        friends[0].Client.Tell(new byte[Protocol.LongestSpot], true);
+        friends[0].Client.Call(1, "x", new() { ["a"] = new string('龟', 100), ["b"] = new string('龟', 52) });
+        friends.Until(() => friends[1].Told(What.Load).Any());
+        friends[1].Client.GoOn();
+        friends.Until(() => friends[1].Heard.Exists(news => news.What == What.Called && news.Spot.Length == Protocol.LongestSpot));
+    }
+
     [Fact]
     public void Names_and_places_of_a_room_are_given_once()
     {

@@ -71,7 +71,7 @@ public sealed class ScoreBar : Component
                 continue;
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
-            plate.Show(layout, isLeader, isBeside, !isBeside && plates.Any(plate.IsLike));
+            plate.Show(layout, isLeader, isBeside, isBeside ? [] : [.. plates.Where(plate.IsLike)]);
             var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(plain + Scene.Beside / layout.Size.X, plain, layout.Grown) : plain) * (isBeside ? room : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
@@ -83,35 +83,44 @@ public sealed class ScoreBar : Component
     sealed class Plate
     {
         /// <summary>Height of what tells friends apart who wear the same.</summary>
-        const float Begin = 40;
+        const float Part = 40;
+
+        const int Letters = 4;
 
         readonly Marble face = new();
         readonly Label name = new() { Align = Align.Left, Wraps = true };
         readonly Label number;
 
-        /// <summary>How the name begins, below the face.</summary>
-        readonly Label begin = new() { At = new(0, 4), Height = Begin, Width = 72 };
+        /// <summary>A part of the name, below the face.</summary>
+        readonly Label part = new() { At = new(0, 4), Height = Part, Width = 72 };
         readonly Image crown = new("Crown", "crown");
         bool isNew;
 
         public Plate(Scorer scorer)
         {
             (Scorer, number) = (scorer, new(scorer.Name));
-            Panel.Children.AddRange([number, name, face, begin, crown]);
+            Panel.Children.AddRange([number, name, face, part, crown]);
         }
 
         public Scorer Scorer { get; }
 
         public Panel Panel { get; } = new() { TakesPointer = false };
 
-        public bool IsLike(Plate other) => other != this && Scorer.Title is not null && other.Scorer.IsIn() && Scorer.Face?.Invoke()?.Skin == other.Scorer.Face?.Invoke()?.Skin;
+        /// <summary>Friends may wear the same.</summary>
+        public bool IsLike(Plate other) => other != this && Scorer.Title is not null && Scorer.Face?.Invoke() is { } racer && other.Scorer.IsIn()
+            && other.Scorer.Face?.Invoke()?.Skin == racer.Skin;
 
-        public void Show(Layout layout, bool isLeader, bool isNamed, bool isMistakable)
+        string Begin => string.Concat((Scorer.Title ?? "").EnumerateRunes().Take(Letters));
+
+        /// <summary>The names that the game gives all begin alike.</summary>
+        string End => string.Concat((Scorer.Title ?? "").EnumerateRunes().TakeLast(Letters));
+
+        public void Show(Layout layout, bool isLeader, bool isNamed, Plate[] alike)
         {
             var (racer, isBare) = (Scorer.Face?.Invoke(), Scorer.Face is null);
             Panel.Mark(Scorer.IsOwn, team: Scorer.Colour?.Invoke());
             isNew = Panel.Size.X != layout.Size.X;
-            var more = isMistakable ? new Vector2(0, Begin) : default;
+            var more = alike.Length > 0 ? new Vector2(0, Part) : default;
             Panel.Size = more + layout.Size with { Y = isBare ? layout.Bare : layout.Size.Y };
             face.Wear(racer);
             (face.At, face.Size) = (layout.Face.At + more / 2, new(layout.Face.Wide));
@@ -124,7 +133,7 @@ public sealed class ScoreBar : Component
             // A long name takes two lines.
             name.Height = name.Text.Length > 14 ? Look.Small : Look.Body;
             (name.At, name.Width) = (new(isBare ? -290 : -175, 0), isBare ? 470 : 360);
-            (begin.Text, begin.Colour) = (isMistakable ? string.Concat(Scorer.Title!.EnumerateRunes().Take(4)) : "", name.Colour);
+            (part.Text, part.Colour) = (alike.Length == 0 ? "" : alike.Any(other => other.Begin == Begin) ? End : Begin, name.Colour);
             crown.Shown = isLeader;
             // Without a head it stands on the plate, so that it hides no name.
             var height = isBare ? Panel.Size.Y / 2 + layout.Face.Wide * 0.24f : face.At.Y + layout.Face.Wide * 0.6f;
