@@ -18,6 +18,9 @@ public sealed class CourseView(string name = "") : Control(name)
     /// <summary>Larger than in a race, or it would be lost on a small tile.</summary>
     const float Ball = 0.78f;
 
+    /// <summary>Seen above and below its middle, however low the tile: the marble itself, its hop, and what it lies on.</summary>
+    const float Around = 0.75f;
+
     int drawn;
     Node course = new();
     Visual[] visuals = [];
@@ -37,7 +40,8 @@ public sealed class CourseView(string name = "") : Control(name)
         if (drawn != track)
             Build(track);
         var scale = Size.X / Wide;
-        (course.At, course.Scale) = (Position - new Vector2(0, middle * scale), new(scale));
+        var reach = Math.Max(0, Size.Y / scale / 2 - Around);
+        (course.At, course.Scale) = (Position - new Vector2(0, Math.Clamp(middle, at.Y - reach, at.Y + reach) * scale), new(scale));
         var light = TrackColours.Light(track, theme);
         Colour Lit(float part) => theme.Ground.Mix(light with { A = 255 }, part * light.A / 255);
         var (lit, dim) = (Lit(0.8f), Lit(Math.Min(0.8f, theme.LeastLight)));
