@@ -58,8 +58,10 @@ sealed class TeamsRoster(TeamsCommand race)
     /// <summary>The gate has the left page, below the question.</summary>
     (int Columns, Area Plates, Area Gate) OnOpenPages(Area open)
     {
-        const float question = 60, highest = 420;
+        const float question = 60;
         var columns = race.Setup.Teams > 6 ? 2 : 1;
+        // Narrow ones that are as high have large letters, and no room for a name.
+        var highest = 420 / columns;
         var body = open.Below(question);
         // Only who watches has a button below.
         var free = race.CanPick || race.IsOver ? body : body.Above(176);
