@@ -9,6 +9,9 @@ namespace Rondeva.Classic.Pages;
 /// <summary>The door to all editions, and all that they share.</summary>
 static class EditionsPage
 {
+    /// <summary>Of a card. All its marbles are there, and above them it would be empty.</summary>
+    const float Highest = 1360;
+
     public static Group Build(ClassicMenu menu)
     {
         Panel[] cards = [.. Edition.All.Select(edition => Card(menu, edition))];
@@ -30,7 +33,8 @@ static class EditionsPage
         {
             var open = Spread.On(it.Scene!);
             var (top, bottom) = (open?.Top ?? 1070, open?.Bottom ?? -1185);
-            foreach (var (card, cell) in cards.Zip(Area.Between(top, open?.Bottom ?? -60).Cells(cards.Length, cards.Length)))
+            var room = Area.Between(top, open?.Bottom ?? -60);
+            foreach (var (card, cell) in cards.Zip((room with { Size = new(room.Size.X, Math.Min(room.Size.Y, Highest)) }).Cells(cards.Length, cards.Length)))
                 (card.At, card.Size) = (cell.At, cell.Size);
             Columns.Beside(bottom + 115, doors, 230, 18);
             (ring.At, ring.Size) = open is null ? new Area(new(0, -495), new(760)) : new Area(new(0, (top + bottom + 262) / 2), new(1000));
