@@ -41,6 +41,9 @@ public sealed class ScoreBar : Component
     /// <summary>The window is wide enough for large plates beside the stage.</summary>
     public static bool HasRoom(Scene scene) => scene.Beside > Wide + Apart;
 
+    /// <summary>So large plates are there: smaller ones need less. 0 where they stand on the wall.</summary>
+    public static float Room(Scene scene) => (scene.Beside - Apart - 30) / Wide is > Least and var room ? Math.Min(1, room) : 0;
+
     /// <summary>Plates are seen there now.</summary>
     public bool IsBeside => Node.Visible && HasRoom(Scene) && plates.Any(plate => plate.Scorer.IsIn());
 
@@ -58,8 +61,8 @@ public sealed class ScoreBar : Component
     {
         order = [.. order.OrderByDescending(plate => plate.Scorer.Score())];
         // Heads stand out of their plates.
-        var room = Math.Min(1, (Scene.Beside - Apart - 30) / Wide);
-        var isBeside = room > Least;
+        var room = Room(Scene);
+        var isBeside = room > 0;
         var (layout, edge, top) = (isBeside ? beside : onWall, -Scene.CanvasSize.X / 2, Scene.CanvasSize.Y / 2 - 50);
         // With less room the large ones get smaller first.
         var plain = isBeside ? Math.Min(layout.Plain / room, layout.Grown) : layout.Plain;

@@ -6,7 +6,7 @@ namespace Rondeva.Race;
 /// <summary>Shows the player's mana. A full bar beats, and asks for a swipe.</summary>
 sealed class ManaBar
 {
-    const float Width = 620;
+    public const float Width = 620;
     const float Height = 48;
 
     readonly Panel bar = new("bar") { Corner = Height / 2, HasShadow = false };

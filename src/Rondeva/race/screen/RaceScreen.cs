@@ -54,11 +54,19 @@ public static class RaceScreen
     }
 
     /// <summary>Where there is room beside an upright stage, things go there, and hide no marble.</summary>
-    static Group OffTrack(Vector2 way, params Control[] things)
+    /// <param name="way">To their place there.</param>
+    /// <param name="left">Their left end. With less room they shrink towards it, as small as scores are. None for buttons, which keep their size.</param>
+    /// <param name="things">All that go together.</param>
+    static Group OffTrack(Vector2 way, Vector2? left, params Control[] things)
     {
         var group = new Group();
         group.Children.AddRange(things);
-        return group.Follows(it => it.At = HasSides(it.Scene!) ? way : default);
+        return group.Follows(it =>
+        {
+            var room = it.Scene!.Lying ? 0 : ScoreBar.Room(it.Scene);
+            var size = room > 0 && left is not null ? room : 1;
+            (it.Scale, it.At) = (new(size), room > 0 ? way + (1 - size) * (left ?? default) : default);
+        });
     }
 
     static bool HasSides(Scene scene) => !scene.Lying && ScoreBar.HasRoom(scene);
@@ -78,6 +86,7 @@ public static class RaceScreen
     static Group Race(Scene scene, RaceControls controls, Contest contest, Vector2 mana)
     {
         var corner = scene.CanvasSize / 2 - new Vector2(Edge);
+        var quota = corner with { X = 130 - scene.CanvasSize.X / 2 };
         // Along the edge that has room: beside a track, or above a field.
         var next = scene.Lying ? new Vector2(140, 0) : new Vector2(0, 140);
         Button Small(int index, string name, string icon, Action pressed, bool isWayOut = false, string tip = "") =>
@@ -87,7 +96,7 @@ public static class RaceScreen
             Children =
             {
                 AtTop(
-                    OffTrack(new(230, 0),
+                    OffTrack(new(230, 0), null,
                         Small(0, "PauseClick", "icon_pause", controls.PauseClick, true),
                         Small(1, "SpeedButton", "new_2x", controls.SpeedClick).Follows(it =>
                         {
@@ -97,8 +106,8 @@ public static class RaceScreen
                         Small(2, "RandomButton", "icon_flag", contest.RandomClick, tip: $"To the end of this {contest.Mode.RaceWord}")
                             .Follows(it => it.Shown = contest.CanHurry || contest.IsStuck)),
                     // Below them, where a race that is only watched has its other buttons.
-                    OffTrack(new(1013, -140), ManaBar.New(contest, mana)),
-                    OffTrack(new(1560, 0), new QuotaCounter(contest, new(130 - scene.CanvasSize.X / 2, corner.Y)).Panel)),
+                    OffTrack(new(1013, -140), mana - new Vector2(ManaBar.Width / 2, 0), ManaBar.New(contest, mana)),
+                    OffTrack(new(1560, 0), quota, new QuotaCounter(contest, quota).Panel)),
                 new PlayerPointer.Above(),
                 Hint("StuckHint", () => contest.IsStuck ? "The marbles are stuck. Double click to toss them, or let the flag decide." : ""),
             },
