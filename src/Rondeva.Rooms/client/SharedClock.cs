@@ -15,13 +15,13 @@ sealed class SharedClock
     /// Whoever had the service's address before it can go on talking in its name, and the player would never come to it. But what the player asks
     /// now goes to the service.
     /// </summary>
-    public bool AsksInVain => Uptime.Now - waitsSince > 7;
+    public bool AsksInVain => Uptime.Now - waitsSince > 8;
 
     /// <summary>Seconds. Never goes backwards.</summary>
     public double Time => shown = Math.Max(shown, Uptime.Now + ahead);
 
-    /// <summary>Often until the first good answer, then from time to time.</summary>
-    public bool MustAsk => Uptime.Now - asked > (bestTrip < 1 ? 2 : 0.2);
+    /// <summary>Often until the first good answer, then from time to time. On a slow line each answer takes its time: only the last question's counts.</summary>
+    public bool MustAsk => Uptime.Now - asked > (waitsSince is not null ? 1.5 : bestTrip < 1 ? 2 : 0.2);
 
     public Message Ask()
     {

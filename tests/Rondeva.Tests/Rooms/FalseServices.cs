@@ -197,4 +197,18 @@ public sealed class FalseServices
         Assert.Equal((Stage.Lobby, 1), (client.Stage, heard));
         service.Stop();
     }
+
+    [Fact]
+    public void A_slow_line_is_not_taken_for_a_service_that_is_gone()
+    {
+        var (clock, underWay) = (new SharedClock(), new Queue<Message>());
+        for (var end = Uptime.Now + 9; Uptime.Now < end; Thread.Sleep(10))
+        {
+            if (clock.MustAsk)
+                underWay.Enqueue(clock.Ask());
+            while (underWay.TryPeek(out var question) && Uptime.Now - question.Asked > 1.2)
+                clock.Hear(underWay.Dequeue());
+        }
+        Assert.False(clock.AsksInVain);
+    }
 }
