@@ -51,6 +51,9 @@ public sealed partial class MainMenu : Component
     /// <summary>Told of an annex that the player has left, from whatever page.</summary>
     public event Action<Annex>? Left;
 
+    /// <summary>Told in every frame. Annexes stand still while another page hides theirs.</summary>
+    public event Action? Framed;
+
     /// <summary>The one page that is seen. The pages look here, so none is ever left open behind another.</summary>
     public Page Page { get; set; }
 
@@ -81,6 +84,8 @@ public sealed partial class MainMenu : Component
         FirstRun.Keep();
         ShowTutorialCheck();
     }
+
+    public override void Frame() => Framed?.Invoke();
 
     /// <summary>The carousel has turned.</summary>
     public void Choose(Mode mode)

@@ -75,6 +75,7 @@ public sealed class Launcher(MainMenu menu) : Component
     public override void Started()
     {
         menu.Left += GoMenu;
+        menu.Framed += Tell;
         if (Username == "")
             Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
         if (Connection.Trouble is not { } trouble)
@@ -92,11 +93,13 @@ public sealed class Launcher(MainMenu menu) : Component
     public override void Frame()
     {
         // The pages are hidden a moment after the player has left them.
-        if (menu.Annex != OnlineScene.Annex)
-            return;
-        if (Client is null && Panel != Lobby.Error)
+        if (menu.Annex == OnlineScene.Annex && Client is null && Panel != Lobby.Error)
             GoStart();
-        // Whatever the player changes on other pages, the room learns: not each step of a slider, but soon.
+    }
+
+    /// <summary>Whatever the player changes on other pages, the room learns: not each step of a slider, but soon. The race may begin meanwhile.</summary>
+    void Tell()
+    {
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
         toldAt = Clock.RealNow;
@@ -250,7 +253,10 @@ public sealed class Launcher(MainMenu menu) : Component
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
                 if (!IsMaster)
+                {
                     after = Lobby.Title;
+                    EndSetup();
+                }
                 if (!IsMaster || after == Lobby.CreateRoom)
                     break;
                 var agreed = Client!.Properties;
@@ -262,8 +268,7 @@ public sealed class Launcher(MainMenu menu) : Component
                     sentRules = agreed;
                     break;
                 }
-                if (Client.RoomName != RoomName.Trim() || Changes(RoomRules.Mine(), ref agreed).Count > 0)
-                    Settings.Borrow(() => RoomRules.Take(Client.Properties));
+                Settings.Borrow(() => RoomRules.Take(agreed));
                 sentRules = RoomRules.Mine();
                 break;
             case What.Left:
@@ -283,7 +288,7 @@ public sealed class Launcher(MainMenu menu) : Component
         }
     }
 
-    /// <summary>Nobody goes on setting up a room that is gone: that would change the own rules, tracks and themes.</summary>
+    /// <summary>Nobody goes on setting up a room that somebody else leads, or that is gone: that would change the own rules, tracks and themes.</summary>
     void EndSetup()
     {
         if (menu.Annex != OnlineScene.Annex || menu.Page is Page.Skins or Page.Annex)

@@ -147,6 +147,27 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((skin, eyes), (seen.Skin, seen.Eyes));
     }
 
+    /// <summary>The race may begin while players are still in the wardrobe, or set up the room.</summary>
+    [Fact]
+    public void Friends_see_what_a_player_changes_on_other_pages_at_once()
+    {
+        Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Join("Home");
+        Until(() => Friend.Stage == Stage.Room && Friend.Players.First().Properties.Count > 0);
+        launcher.PlayerClick(launcher.Client!.Own);
+        Until(() => !launcher.Node.Visible);
+
+        launcher.Own.Skin = 14;
+        Until(() => Friend.Players.First().Properties.Int("skinNumber") == 14);
+
+        launcher.PropertiesClick();
+        Mode.Online.Rules[0].Option.Value = 9;
+        Until(() => Friend.Properties.Int("battlePoints") == 9);
+    }
+
     /// <summary>Others don't have them.</summary>
     [Fact]
     public void Tracks_of_the_players_own_are_not_offered_for_a_room()
@@ -181,12 +202,12 @@ public sealed class LobbyTests : IDisposable
         Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
         Assert.Equal(2, launcher.Client!.Properties.Int("countdownTime"));
 
-        // On that page the next press would change the own rules.
+        // What is set there once the host is back reaches nobody, and later the next press would change the own rules.
         menu.PropertiesClick();
         Friend.Join("Home");
-        Until(() => Friend.IsMaster);
-        Friend.SendOut(launcher.Client.Own);
         Until(() => menu.Page == Page.Annex);
+        Friend.SendOut(launcher.Client.Own);
+        Until(() => launcher.Panel == Lobby.Error);
         Assert.Equal([9, 9, 1, 1], Rules());
     }
 
@@ -266,17 +287,18 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(7, points.Value);
     }
 
-    /// <summary>Another's room may have the same rules.</summary>
+    /// <summary>Another's room may have the same rules, and the name under which the player opened one before.</summary>
     [Theory]
-    [InlineData(true, 7)]
-    [InlineData(false, 3)]
-    public void What_a_host_sets_after_a_moment_outside_is_kept_only_from_the_own_room(bool isOwn, int kept)
+    [InlineData(true, "Home", 7)]
+    [InlineData(false, "", 3)]
+    [InlineData(false, "Home", 3)]
+    public void What_a_host_sets_after_a_moment_outside_is_kept_only_from_the_own_room(bool isOwn, string last, int kept)
     {
         var points = Mode.Online.Rules[0].Option;
         points.Value = 3;
+        Launcher.RoomName = last;
         if (isOwn)
         {
-            Launcher.RoomName = "Home";
             launcher.GoCreateRoom();
             launcher.CreateRoom();
             Until(() => launcher.Panel == Lobby.Room);
@@ -349,7 +371,7 @@ public sealed class LobbyTests : IDisposable
         Friend.Join("Home");
         Until(() => Friend.IsMaster);
         Friend.SendOut(launcher.Client!.Own);
-        Until(() => menu.Page == Page.Annex);
+        Until(() => launcher.Panel == Lobby.Error);
 
         Assert.Equal(102, Player.currenttheme.Value);
     }
