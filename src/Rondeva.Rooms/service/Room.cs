@@ -91,6 +91,7 @@ sealed class Room(Claim claim, Outbox outbox)
         member.Visits++;
         (member.Room, member.Number) = (this, ++lastNumber);
         member.Properties.Clear();
+        member.Plans = [];
         member.Spot = [];
         claim.IsOfHere |= member.Origin.IsHere;
         claim.Players++;
