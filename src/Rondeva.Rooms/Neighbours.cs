@@ -16,6 +16,9 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     /// <summary>Linux rarely knows more. Where it does, anybody there could make up hundreds of thousands.</summary>
     const int Most = 1024;
 
+    /// <summary>All who come to a service at home from elsewhere.</summary>
+    public const string Far = "far";
+
     /// <summary>In packets.</summary>
     readonly Allowances risks = new(1, 0.1);
 
@@ -109,7 +112,7 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
             readAt = double.NegativeInfinity;
         Look();
         // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.
-        return found.GetValueOrDefault(address) ?? (MayBeNear(address) ? "far" : found.Count > 0 && Has(address) ? "" : $"{address}");
+        return found.GetValueOrDefault(address) ?? (MayBeNear(address) ? Far : found.Count > 0 && Has(address) ? "" : $"{address}");
     }
 
     void Look()

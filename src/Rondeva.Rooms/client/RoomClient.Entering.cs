@@ -114,7 +114,9 @@ public sealed partial class RoomClient
         var most = MostRooms / Math.Max(1, Open.Count());
         AwaitsHost = Open.Any(way => way.Rooms.Any(room => IsTooSoon(way, room.Name)));
         var shown = Open.SelectMany(way => way.Rooms.Take(most).Where(room => !IsTooSoon(way, room.Name)).Select(room => (way, room)));
-        List<Listed> rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).DistinctBy(room => room.Name, StringComparer.OrdinalIgnoreCase)];
+        // Whoever copies a room and calls it full would keep friends from trying.
+        List<Listed> rooms = [.. shown.InTurn(one => one.way).Select(one => one.room).GroupBy(room => room.Name, StringComparer.OrdinalIgnoreCase)
+            .Select(alike => alike.MinBy(room => room.Players))];
         if (!rooms.Select(room => room.Name).SequenceEqual(Rooms.Select(room => room.Name)))
         {
             // At first one service is found after the other.

@@ -161,7 +161,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.OrderBy(member => member.Visits).ThenBy(member => member.CameAt).InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
+        foreach (var member in asked.Keys.OrderBy(member => member.Visits).ThenBy(member => member.CameAt).InTurn(member => member.Home).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
             LetIn(member, asked[member]);
     }
 

@@ -29,6 +29,7 @@ public sealed class Launcher(MainMenu menu) : Component
     bool isStarted;
     double clickedAt;
     double toldAt;
+    double dressedAt;
 
     /// <summary>As it was when the player came in. A host who changes that would send players into another wardrobe, where they'd buy the same once more.</summary>
     bool isClassicRoom;
@@ -100,11 +101,17 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>Whatever the player changes on other pages, the room learns: not each step of a slider, but soon. The race may begin meanwhile.</summary>
     void Tell()
     {
-        if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
+        if (Client?.Stage != Stage.Room)
+            return;
+        // A marble at once: somebody else may start the race.
+        if (Clock.RealNow - dressedAt > Pause && Changes(RoomRules.Mine(Own), ref sentLooks).Count > 0)
+        {
+            dressedAt = Clock.RealNow;
+            Client.SetOwn(sentLooks);
+        }
+        if (Clock.RealNow - toldAt < Pause)
             return;
         toldAt = Clock.RealNow;
-        if (Changes(RoomRules.Mine(Own), ref sentLooks).Count > 0)
-            Client.SetOwn(sentLooks);
         if (IsMaster && Changes(RoomRules.Mine(), ref sentRules) is { Count: > 0 } changes)
             Client.SetRoom(changes);
         var areDressed = Client.Players.All(player => player.Properties.Int("skinNumber") is not null);
@@ -248,28 +255,13 @@ public sealed class Launcher(MainMenu menu) : Component
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 isClassicRoom = RoomRules.IsClassic(Client!);
                 Panel = Lobby.Room;
+                // Whoever comes back alone, before the room is gone, leads it at once.
+                if (IsMaster)
+                    Follow();
                 break;
-            // Whoever leads for the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
-                if (!IsMaster)
-                {
-                    after = Lobby.Title;
-                    EndSetup();
-                }
-                if (!IsMaster || after == Lobby.CreateRoom)
-                    break;
-                var agreed = Client!.Properties;
-                // Hosts who come back bring their own rules along. Changes to a friend's would end up among them, and a friend's theme hides one of the host's.
-                if (Client.IsHost)
-                {
-                    Settings.GiveBack();
-                    EndSetup();
-                    sentRules = agreed;
-                    break;
-                }
-                Settings.Borrow(() => RoomRules.Take(agreed));
-                sentRules = RoomRules.Mine();
+                Follow();
                 break;
             case What.Left:
                 Settings.GiveBack();
@@ -281,11 +273,38 @@ public sealed class Launcher(MainMenu menu) : Component
             case What.Refused:
                 Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
                 break;
+            // Whoever has only begun a new theme keeps the one from before.
+            case What.Load:
+                menu.Themes.Leave();
+                break;
             case What.Lost:
                 EndSetup();
                 Fail(news.Text);
                 break;
         }
+    }
+
+    /// <summary>Whoever leads for the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.</summary>
+    void Follow()
+    {
+        if (!IsMaster)
+        {
+            after = Lobby.Title;
+            EndSetup();
+        }
+        if (!IsMaster || after == Lobby.CreateRoom)
+            return;
+        var agreed = Client!.Properties;
+        // Hosts who come back bring their own rules along. Changes to a friend's would end up among them, and a friend's theme hides one of the host's.
+        if (Client.IsHost)
+        {
+            Settings.GiveBack();
+            EndSetup();
+            sentRules = agreed;
+            return;
+        }
+        Settings.Borrow(() => RoomRules.Take(agreed));
+        sentRules = RoomRules.Mine();
     }
 
     /// <summary>Nobody goes on setting up a room that somebody else leads, or that is gone: that would change the own rules, tracks and themes.</summary>

@@ -217,6 +217,24 @@ public sealed class CopiedRooms
         friend.Stop();
     }
 
+    /// <summary>Nobody would press what seems to have no place left.</summary>
+    [Fact]
+    public void Whoever_copies_a_room_makes_it_no_fuller()
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (one, another) = (Anybody(listener), Anybody(other));
+        listener.Lists(() => [new("Hut", 5, true), new("Yard", 2, true)]);
+        other.Lists(() => [new("Hut", 2, true), new("Yard", 5, true)]);
+        listener.Tells(another);
+        using var client = new RoomClient($"127.0.0.1:{one.LocalPort}", _ => { });
+        GoOn(8, () => one.ConnectedPeersCount == 1 && another.ConnectedPeersCount == 1, client, one, another);
+        GoOn(2, () => false, client, one, another);
+
+        Assert.Equal([2, 2], client.Rooms.Select(room => room.Players));
+        one.Stop();
+        another.Stop();
+    }
+
     /// <summary>
     /// The friends are on the way back there. While the player read that the room exists, they would go into the copy. A race that is soon over, as a
     /// stranger spoils it, makes no stranger of the friend.

@@ -198,17 +198,23 @@ public sealed class FalseServices
         service.Stop();
     }
 
+    /// <summary>On a slow line answers come after the next question, or the one after that. Whoever had the service's address before only knows the older ones.</summary>
     [Fact]
     public void A_slow_line_is_not_taken_for_a_service_that_is_gone()
     {
-        var (clock, underWay) = (new SharedClock(), new Queue<Message>());
-        for (var end = Uptime.Now + 9; Uptime.Now < end; Thread.Sleep(10))
-        {
-            if (clock.MustAsk)
-                underWay.Enqueue(clock.Ask());
-            while (underWay.TryPeek(out var question) && Uptime.Now - question.Asked > 1.2)
-                clock.Hear(underWay.Dequeue());
-        }
-        Assert.False(clock.AsksInVain);
+        var began = Uptime.Now;
+        (double Trip, double HearsFor)[] kinds = [(1.2, 99), (3.5, 99), (0.1, 1)];
+        var lines = kinds.Select(line => (line.Trip, line.HearsFor, Clock: new SharedClock(), UnderWay: new Queue<Message>(), Answered: new List<Message>())).ToList();
+        for (; Uptime.Now - began < 11.5; Thread.Sleep(10))
+            foreach (var (trip, hearsFor, clock, underWay, answered) in lines)
+            {
+                if (clock.MustAsk && clock.Ask() is var asked && Uptime.Now - began < hearsFor)
+                    underWay.Enqueue(asked);
+                while (underWay.TryPeek(out var question) && Uptime.Now - question.Asked > trip)
+                    answered.Add(underWay.Dequeue());
+                // Again and again: whoever is gone from there may go on talking.
+                answered.ForEach(clock.Hear);
+            }
+        Assert.Equal([false, false, true], lines.Select(line => line.Clock.AsksInVain));
     }
 }

@@ -168,6 +168,43 @@ public sealed class LobbyTests : IDisposable
         Until(() => Friend.Properties.Int("battlePoints") == 9);
     }
 
+    /// <summary>Whoever leads may start the race in the next moment.</summary>
+    [Fact]
+    public void A_marble_is_told_in_the_frame_in_which_it_is_chosen()
+    {
+        Friend.Create("Home", []);
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => Friend.Players.LastOrDefault()?.Properties.Count > 0);
+        for (var i = 0; i < 25; i++)
+            Game.Frame(0.01f);
+
+        launcher.Own.Skin = 14;
+        Game.Frame(0.01f);
+
+        friends.Until(() => Friend.Players.Last().Properties.Int("skinNumber") == 14);
+    }
+
+    /// <summary>It starts a moment after the press, for those who have just come in.</summary>
+    [Fact]
+    public void Whoever_begins_a_theme_as_the_race_starts_keeps_the_one_from_before()
+    {
+        Player.currenttheme.Value = 4;
+        Launcher.RoomName = "Home";
+        launcher.GoCreateRoom();
+        launcher.CreateRoom();
+        Until(() => launcher.Panel == Lobby.Room);
+        Friend.Join("Home");
+        Until(() => launcher.Client!.Players.Count == 2);
+
+        launcher.StartRaceClick();
+        launcher.ThemeClick();
+        menu.Themes.Choose(1);
+        Until(() => Scenes.Name == Mode.Online.Scene);
+
+        Assert.Equal(4, Player.currenttheme.Value);
+    }
+
     /// <summary>Others don't have them.</summary>
     [Fact]
     public void Tracks_of_the_players_own_are_not_offered_for_a_room()
