@@ -69,8 +69,8 @@ sealed class Seal(Func<IPEndPoint, long?, long> numberOf, Func<IPEndPoint, bool,
         from is LiteNetPeer { ConnectionState: ConnectionState.Disconnected } peer && peer.TimeSinceLastPacket > peer.NetManager.DisconnectTimeout - 1000;
 
     /// <summary>A game asks before anybody speaks. What else bears the host's address would use up what is heard from there.</summary>
-    bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0 && (askedWith is null || from is LiteNetPeer)
-        && (askedWith is not null || length <= Protocol.LongestPacket)
+    bool IsSealed(IPEndPoint from, byte[] data, ref int length) => (length -= sizeof(long)) > 0
+        && (askedWith is null ? length <= Protocol.LongestPacket : from is LiteNetPeer)
         && BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)) == numberOf(from, Last(data.AsSpan(0, length))) && IsHonest(data.AsSpan(0, length));
 
     /// <summary>A wish to come in ends with what the player's game has asked with.</summary>

@@ -112,7 +112,7 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
     }
 
     /// <summary>The player has entered its address: no friend's room is elsewhere.</summary>
-    public bool IsEntered(IPEndPoint service) => address != "" && given is { IsCompleted: true, Result: { } at } && at.Equals(service);
+    public bool IsEntered(IPEndPoint service) => given is { IsCompleted: true, Result: { } at } && at.Equals(service);
 
     /// <summary>The port for a service on this machine, where one may be started.</summary>
     int? Own() => address == "" ? Protocol.Port : given.Result is { } at && IPAddress.IsLoopback(at.Address) ? at.Port : null;

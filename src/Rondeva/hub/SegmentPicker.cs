@@ -41,7 +41,7 @@ public sealed class SegmentPicker(MainMenu menu)
     public bool IsThere(int track) => Playlist.Customs.SlotOf(track) is not { } custom || Playlist.TakesOwn && Playlist.IsSaved(custom);
 
     /// <summary>The player has built tracks that can't stand there.</summary>
-    public bool MissesOwn => !Playlist.TakesOwn && Playlist.Customs.Numbers.Any(track => Playlist.Customs.SlotOf(track) is { } custom && Playlist.IsSaved(custom));
+    public bool MissesOwn => !Playlist.TakesOwn && Playlist.Customs.Slots.Any(Playlist.IsSaved);
 
     /// <summary>Opens the choice on the page of the piece that is there.</summary>
     public void ClickLevel(int ofLevel, int ofSegment)

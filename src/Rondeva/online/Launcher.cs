@@ -257,11 +257,11 @@ public sealed class Launcher(MainMenu menu) : Component
                 Panel = Lobby.Room;
                 // Whoever comes back alone, before the room is gone, leads it at once.
                 if (IsMaster)
-                    Follow();
+                    HearLeader();
                 break;
             case What.Leads:
                 (isStartClicked, isStarted) = (false, false);
-                Follow();
+                HearLeader();
                 break;
             case What.Left:
                 Settings.GiveBack();
@@ -285,7 +285,7 @@ public sealed class Launcher(MainMenu menu) : Component
     }
 
     /// <summary>Whoever leads for the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.</summary>
-    void Follow()
+    void HearLeader()
     {
         if (!IsMaster)
         {
