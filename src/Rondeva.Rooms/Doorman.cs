@@ -44,11 +44,10 @@ sealed class Doorman(ReadOnlySpan<byte> secret)
         return (long)(a ^ b ^ c ^ d);
     }
 
-    /// <summary>None for what isn't a question, or is shorter than the answer.</summary>
-    public NetDataWriter? Answer(IPEndPoint from, NetDataReader said, int players)
+    /// <param name="said">A question: the seal lets nothing else through.</param>
+    public NetDataWriter Answer(IPEndPoint from, NetDataReader said, int players)
     {
-        if (said.AvailableBytes < Protocol.QuestionLength || said.GetInt() != Protocol.Question)
-            return null;
+        said.SkipBytes(sizeof(int));
         var answer = new NetDataWriter();
         answer.Put(Protocol.Answer);
         answer.Put(said.GetLong());

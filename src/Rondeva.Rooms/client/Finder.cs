@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using LiteNetLib;
 using LiteNetLib.Utils;
@@ -62,9 +61,23 @@ sealed class Finder(LiteNetManager network, Neighbours neighbours, Doorman doorm
             if (address != "")
                 return $"Nobody answers at {address}.\nDoes it run the same version of the game? Yours is {Protocol.Version}.";
             // A service of this version would have answered.
-            return IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Any(at => at.Port == Protocol.Port)
+            return IsTaken(Protocol.Port)
                 ? "Another version of the game still has rooms open on this device. They close a minute after everybody has left."
                 : "No game could be reached. Is this device on a network?";
+        }
+    }
+
+    /// <summary>Linux lists who holds a port only where it also knows IPv6.</summary>
+    static bool IsTaken(int port)
+    {
+        try
+        {
+            using var own = new UdpClient(port);
+            return false;
+        }
+        catch (SocketException)
+        {
+            return true;
         }
     }
 

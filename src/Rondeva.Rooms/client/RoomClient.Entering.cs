@@ -45,6 +45,9 @@ public sealed partial class RoomClient
     bool isNowhere;
     List<Way> others = [];
 
+    /// <summary>May have opened the room at this very moment, while only others list one of that name: is asked before them.</summary>
+    Way? lastHost;
+
     /// <summary>Since when the player wants to be out of the room.</summary>
     double? leavesSince;
 
@@ -194,6 +197,9 @@ public sealed partial class RoomClient
         (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
         others = [.. shown.Where(way => Rank(way) == best).Shuffle()
             .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
+        lastHost = others.Count > 0 && !IsHome(others[0], room) ? shown.Find(way => IsHome(way, room)) : null;
+        if (lastHost is not null)
+            others = [lastHost, .. others.Where(way => way != lastHost)];
         isNowhere = others.Count == 0;
         AskOthers(1);
     }

@@ -127,14 +127,14 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         Try(network.PollEvents);
         while (!IsLoading && later.TryDequeue(out var news))
             Try(() => Hear(news, chosen!));
-        // Whoever heard of it may have closed the connection.
-        if (!network.IsRunning)
-            return;
-        if (Stage == Stage.Room && Uptime.Now - leavesSince > LeavePatience)
+        if (network.IsRunning && Stage == Stage.Room && Uptime.Now - leavesSince > LeavePatience)
         {
             Hear(new(What.Left), chosen!);
             chosen!.IsBehind = true;
         }
+        // Whoever heard of it may have closed the connection.
+        if (!network.IsRunning)
+            return;
         if (Stage == Stage.Room && racesSince is not null)
             racedAt = Uptime.Now;
         if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
@@ -341,7 +341,8 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 return;
             case What.Refused:
                 from.Coming = null;
-                AskOthers(others.Count);
+                AskOthers(from == lastHost ? 1 : others.Count);
+                lastHost = null;
                 if (ways.Exists(way => way.Coming is not null))
                     return;
                 break;

@@ -82,9 +82,6 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     public Origin Origin => origin;
 
-    /// <summary>Friends who come from elsewhere to a service at home share a device's places there, but not what a stranger has done.</summary>
-    public string Home { get; } = origin.Name == Neighbours.Far ? $"{peer.Address}" : origin.Name;
-
     public Table Properties { get; } = [];
 
     /// <summary>Of the room that the player is about to open.</summary>
@@ -143,7 +140,8 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
     /// <summary>May get lost, and goes along with whatever else is about to be sent.</summary>
     public void SendSoon(NetDataWriter message)
     {
-        Interlocked.Add(ref said, message.Length + Wrapping);
+        // Hardly more than it takes: there are so many that in an hour much could be sent again as if it were new.
+        Interlocked.Add(ref said, message.Length + 1);
         peer.Send(message, DeliveryMethod.Unreliable);
     }
 

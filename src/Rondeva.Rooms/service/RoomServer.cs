@@ -32,7 +32,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
             (to, bytes) => neighbours.Reach(to, to is LiteNetPeer) && (to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes))))
         {
             UnconnectedMessagesEnabled = true,
-            BroadcastReceiveEnabled = true,
             UnsyncedEvents = true,
             UnsyncedDeliveryEvent = true,
             AutoRecycle = true,
@@ -215,9 +214,6 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
     }
 
-    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
-    {
-        if (doorman.Answer(from, reader, entrance.Inside) is { } answer)
-            network.SendUnconnectedMessage(answer, from);
-    }
+    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) =>
+        network.SendUnconnectedMessage(doorman.Answer(from, reader, entrance.Inside), from);
 }

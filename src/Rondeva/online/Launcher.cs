@@ -34,6 +34,9 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>As it was when the player came in. A host who changes that would send players into another wardrobe, where they'd buy the same once more.</summary>
     bool isClassicRoom;
 
+    /// <summary>What the player has last opened. Whoever leads the room meanwhile can make another kind of it.</summary>
+    static (string Room, bool IsClassic) opened = ("", false);
+
     /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
     Lobby after;
 
@@ -191,6 +194,7 @@ public sealed class Launcher(MainMenu menu) : Component
         var rules = RoomRules.Mine();
         // Stays so, whoever is the host later.
         rules["isClassic"] = IsClassic ? 1 : 0;
+        opened = (RoomName.Trim(), IsClassic);
         Client?.Create(RoomName, rules);
         Panel = Lobby.Loading;
     }
@@ -300,7 +304,11 @@ public sealed class Launcher(MainMenu menu) : Component
         {
             Settings.GiveBack();
             EndSetup();
-            sentRules = agreed;
+            // All of them: a full room forgets the oldest, and may have forgotten some that seem to be the same.
+            sentRules = [];
+            if (opened.Room.Equals(Client.RoomName, StringComparison.OrdinalIgnoreCase))
+                isClassicRoom = opened.IsClassic;
+            Client.SetRoom(new() { ["isClassic"] = isClassicRoom ? 1 : 0 });
             return;
         }
         Settings.Borrow(() => RoomRules.Take(agreed));

@@ -21,9 +21,10 @@ public static partial class Service
         var running = Environment.ProcessPath!;
         string[] program = Path.GetFileNameWithoutExtension(running) == "dotnet" ? [running, Path.Combine(AppContext.BaseDirectory, "Rondeva.dll")] : [running];
         string[] words = [.. program, Word, port.ToString(CultureInfo.InvariantCulture), "brief"];
-        // A process dies with its starter's terminal, unless it has a session of its own.
+        // A process dies with its starter's terminal, unless it has a session of its own. Without a path it would be sought in the
+        // current folder too, which may be gone.
         if (OperatingSystem.IsLinux())
-            words = ["setsid", .. words];
+            words = ["/usr/bin/env", "setsid", .. words];
         try
         {
             using var service = Process.Start(new ProcessStartInfo(words[0], words[1..])

@@ -295,6 +295,32 @@ public sealed class CopiedRooms
         stranger.Stop();
     }
 
+    /// <summary>
+    /// Somebody lists a copy all the time, and friends press the name as soon as the host has opened the room, before the host's own list tells it. Or they
+    /// meet elsewhere this time.
+    /// </summary>
+    [Theory]
+    [InlineData("Porch", true)]
+    [InlineData("Yard", false)]
+    public void The_last_host_is_asked_first_also_while_only_others_list_the_room(string name, bool isOpen)
+    {
+        var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
+        var (host, elsewhere) = (Anybody(listener), Anybody(other));
+        listener.Lists(() => []);
+        listener.Answers(What.Entered, () => isOpen ? Welcome("Here") : [new(What.Refused)]);
+        other.Lists(() => [new(name, 1, true)]);
+        other.Answers(What.Entered, () => Welcome("Elsewhere"));
+        listener.Tells(elsewhere);
+        RoomClient.Recall($"0 127.0.0.1 127.0.0.1 {host.LocalPort} {name}");
+        using var client = new RoomClient($"127.0.0.1:{host.LocalPort}", _ => { });
+        GoOn(30, () => client.Rooms.Count == 1, client, host, elsewhere);
+        client.Join(name);
+        GoOn(8, () => client.Stage == Stage.Room, client, host, elsewhere);
+        Assert.Equal(isOpen ? "Here" : "Elsewhere", client.RoomName);
+        host.Stop();
+        elsewhere.Stop();
+    }
+
     /// <summary>It is on the friend's device, whose line may be gone just when all are back from a race.</summary>
     [Fact]
     public void Until_the_friend_is_found_again_nobody_else_shows_the_room()

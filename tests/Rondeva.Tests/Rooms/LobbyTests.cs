@@ -375,13 +375,13 @@ public sealed class LobbyTests : IDisposable
         Until(() => Friend.Stage == Stage.Room);
         launcher.LeaveRoom();
         Until(() => Friend.IsMaster && launcher.Panel == Lobby.Title);
-        Friend.SetRoom(new() { ["battlePoints"] = 10, ["roomBGcolorRed"] = 1f });
+        Friend.SetRoom(new() { ["battlePoints"] = 10, ["roomBGcolorRed"] = 1f, ["isClassic"] = 1 });
         Until(() => Friend.Properties.Int("battlePoints") == 10);
         launcher.GoFindRoom();
         launcher.JoinRoom("Home");
         Until(() => launcher.IsMaster);
 
-        Until(() => Friend.Properties.Int("battlePoints") == 3 && Friend.Properties.Float("roomBGcolorRed") == 0.5f);
+        Until(() => Friend.Properties.Int("battlePoints") == 3 && Friend.Properties.Float("roomBGcolorRed") == 0.5f && !RoomRules.IsClassic(Friend));
         launcher.PropertiesClick();
         launcher.LeaveRoom();
         Until(() => launcher.Panel == Lobby.Title);

@@ -184,8 +184,9 @@ public sealed class OwnersOfRooms
         if (OperatingSystem.IsMacOS())
             return;
         using var friends = new Friends(2);
-        using var link = new Link(friends.Port, "127.0.0.2");
-        var (host, friend, stranger) = (friends[0].Client, friends[1].Client, friends.Add("Stranger", link.Port).Client);
+        var links = Enumerable.Range(0, 4).Select(_ => new Link(friends.Port, "127.0.0.2")).ToList();
+        var (host, friend) = (friends[0].Client, friends[1].Client);
+        var strangers = links.ConvertAll(link => friends.Add($"Stranger {link.Port}", link.Port).Client);
         host.Load();
         friends.Until(() => host.IsLoading && friend.IsLoading);
         foreach (var player in new[] { host, friend })
@@ -197,12 +198,17 @@ public sealed class OwnersOfRooms
         host.Create("Home", []);
         friends.Until(() => host.Stage == Stage.Room);
 
-        stranger.Join("Home");
+        strangers.ForEach(stranger => stranger.Join("Home"));
         friends.Wait(2);
         friend.Join("Home");
         friends.Until(() => friend.Stage == Stage.Room);
-        Assert.Equal(Stage.Lobby, stranger.Stage);
-        friends.Until(() => stranger.Stage == Stage.Room);
+        Assert.All(strangers, stranger => Assert.Equal(Stage.Lobby, stranger.Stage));
+
+        friend.Leave();
+        friends.Until(() => strangers.TrueForAll(stranger => stranger.Stage == Stage.Room));
+        friend.Join("Home");
+        friends.Until(() => friend.Stage == Stage.Room);
+        links.ForEach(link => link.Dispose());
     }
 
     /// <summary>Whoever has slipped into a race would otherwise be back with as many games as there are places, before any friend.</summary>

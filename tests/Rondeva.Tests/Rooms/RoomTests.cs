@@ -113,6 +113,26 @@ public sealed class RoomTests
         Assert.Equal(Stage.Room, far.Stage);
     }
 
+    /// <summary>The race may have begun at that moment, and closes the connection as it hears that the player is out.</summary>
+    [Fact]
+    public void Whoever_leaves_on_a_broken_line_can_close_the_connection_at_once()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        var far = friends.Add("Far", link.Port).Client;
+        far.Join("Home");
+        friends.Until(() => far.Stage == Stage.Room);
+        far.Heard += news =>
+        {
+            if (news.What == What.Left)
+                far.Dispose();
+        };
+
+        link.Loss = 1;
+        far.Leave();
+        friends.Until(() => far.Stage == Stage.Lobby);
+    }
+
     /// <summary>What still comes from the last room is no news of the next one.</summary>
     [Fact]
     public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
