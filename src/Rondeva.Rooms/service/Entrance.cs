@@ -186,7 +186,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     void Enter(Member member, Room room)
     {
         if (room.WhoMakesWayFor(member) is { } other)
-            Leave(other, other.Game == member.Game ? "You have come in once more." : "Somebody who was there before is back, and the room was full.");
+            Leave(other, other.Game == member.Game ? "You have come in once more." : "The host is back, and the room was full.");
         room.Enter(member);
         Inside++;
     }

@@ -150,15 +150,11 @@ sealed class Room(Claim claim, Outbox outbox)
 
     /// <summary>
     /// The same game, which has ended without a word: whoever once had the service's address knows its number, and comes from elsewhere. In a full
-    /// room also the last stranger who came: for the owner, and from where several have come, for all who have raced there.
+    /// room, for the owner, also the last stranger who came. Strangers who have slipped into a race once would throw out all friends, were it for others too.
     /// </summary>
     public Member? WhoMakesWayFor(Member other) =>
         members.Find(member => member.Game == other.Game && member.Name == other.Name && (member.IsSilent || IsFull && member.Origin == other.Origin))
-            ?? (IsFull && members.OrderBy(claim.StrangenessOf).Last() is var last
-                && (other.Game == claim.Owner || claim.StrangenessOf(other) < 0 && claim.StrangenessOf(last) > Several) ? last : null);
-
-    /// <summary>Nobody makes way for a friend who is alone, and new among the others.</summary>
-    const int Several = 2;
+            ?? (IsFull && other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)

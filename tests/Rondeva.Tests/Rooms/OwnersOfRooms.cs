@@ -184,9 +184,8 @@ public sealed class OwnersOfRooms
         if (OperatingSystem.IsMacOS())
             return;
         using var friends = new Friends(2);
-        var links = Enumerable.Range(0, 4).Select(_ => new Link(friends.Port, "127.0.0.2")).ToList();
-        var (host, friend) = (friends[0].Client, friends[1].Client);
-        var strangers = links.ConvertAll(link => friends.Add($"Stranger {link.Port}", link.Port).Client);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        var (host, friend, stranger) = (friends[0].Client, friends[1].Client, friends.Add("Stranger", link.Port).Client);
         host.Load();
         friends.Until(() => host.IsLoading && friend.IsLoading);
         foreach (var player in new[] { host, friend })
@@ -198,17 +197,12 @@ public sealed class OwnersOfRooms
         host.Create("Home", []);
         friends.Until(() => host.Stage == Stage.Room);
 
-        strangers.ForEach(stranger => stranger.Join("Home"));
+        stranger.Join("Home");
         friends.Wait(2);
         friend.Join("Home");
         friends.Until(() => friend.Stage == Stage.Room);
-        Assert.All(strangers, stranger => Assert.Equal(Stage.Lobby, stranger.Stage));
-
-        friend.Leave();
-        friends.Until(() => strangers.TrueForAll(stranger => stranger.Stage == Stage.Room));
-        friend.Join("Home");
-        friends.Until(() => friend.Stage == Stage.Room);
-        links.ForEach(link => link.Dispose());
+        Assert.Equal(Stage.Lobby, stranger.Stage);
+        friends.Until(() => stranger.Stage == Stage.Room);
     }
 
     /// <summary>Whoever has slipped into a race would otherwise be back with as many games as there are places, before any friend.</summary>
