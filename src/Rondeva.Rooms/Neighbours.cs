@@ -16,6 +16,9 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
     /// <summary>Linux rarely knows more. Where it does, anybody there could make up hundreds of thousands.</summary>
     const int Most = 1024;
 
+    /// <summary>All who come to a service at home from elsewhere.</summary>
+    public const string Far = "far";
+
     /// <summary>In packets.</summary>
     readonly Allowances risks = new(1, 0.1);
 
@@ -98,7 +101,10 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
         return found.Where(one => one.Value is not null && Has(one.Key)).Select(one => one.Key).Shuffle().Take(32);
     }
 
-    /// <summary>Who is behind an address: at home one device can have all that are free. Elsewhere, and where the system doesn't tell, each counts for itself.</summary>
+    /// <summary>
+    /// Who is behind an address: at home one device can have all that are free. For a service on the internet, and where the system doesn't tell, each
+    /// counts for itself.
+    /// </summary>
     public string DeviceOf(IPAddress address)
     {
         // Whoever has just come isn't in there yet. The system also forgets whom nothing was sent to for a minute, and to read it all takes time.
@@ -106,7 +112,7 @@ sealed class Neighbours(Func<int>? port = null, bool isAtHome = false)
             readAt = double.NegativeInfinity;
         Look();
         // Whoever is silent until the system has forgotten the card would otherwise be as many devices as addresses.
-        return found.GetValueOrDefault(address) ?? (found.Count > 0 && Has(address) ? "" : $"{address}");
+        return found.GetValueOrDefault(address) ?? (MayBeNear(address) ? Far : found.Count > 0 && Has(address) ? "" : $"{address}");
     }
 
     void Look()

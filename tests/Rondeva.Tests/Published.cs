@@ -7,6 +7,9 @@ namespace Rondeva.Tests;
 [Collection(nameof(Published))]
 public sealed class Published : IDisposable
 {
+    /// <summary>Folders are called like this, and compilers may stumble over it.</summary>
+    const string Build = "Anna's games, new";
+
     readonly string folder = Directory.CreateTempSubdirectory("rondeva test é ").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
@@ -36,14 +39,14 @@ public sealed class Published : IDisposable
         if (!OperatingSystem.IsLinux())
             return;
         Run("sh", "-c", "\"$0\" --rooms none || true", PlayedGame.PathOf("../../play"));
-        using var game = new PEReader(File.OpenRead(PathOf("build/play/Rondeva.dll")));
+        using var game = new PEReader(File.OpenRead(PathOf($"{Build}/play/Rondeva.dll")));
         Assert.NotEqual(0, game.PEHeaders.CorHeader!.ManagedNativeHeaderDirectory.Size);
     }
 
     void Run(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment["RONDEVA_OUT"] = PathOf("build");
+        start.Environment["RONDEVA_OUT"] = PathOf(Build);
         using var process = Process.Start(start)!;
         var faults = process.StandardError.ReadToEndAsync();
         var output = process.StandardOutput.ReadToEnd();

@@ -187,7 +187,7 @@ public sealed class PictureChooser : Component
             [
                 .. from file in new DirectoryInfo(folder).EnumerateFiles("*", threeDeep)
                    where endings.Contains(file.Extension.ToLowerInvariant())
-                   orderby file.LastWriteTimeUtc descending
+                   orderby Written(file) descending
                    select file.FullName,
             ];
         }
@@ -195,6 +195,19 @@ public sealed class PictureChooser : Component
         {
             Log.Write($"Can't look into {folder}: {fault.Message}");
             return [];
+        }
+    }
+
+    /// <summary>Some disks hold dates beyond the calendar.</summary>
+    static DateTime Written(FileInfo file)
+    {
+        try
+        {
+            return file.LastWriteTimeUtc;
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            return default;
         }
     }
 }

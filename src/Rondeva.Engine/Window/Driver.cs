@@ -8,6 +8,7 @@ namespace Rondeva.Engine;
 static unsafe partial class Driver
 {
     const string Missing = "No window can be opened: the graphics driver of this screen has no OpenGL 3.3.";
+    const string NoScreen = "No window can be opened: no screen is connected and switched on.";
 
     /// <summary>Who says so on Linux, Windows and macOS. Other warnings harm nobody.</summary>
     static readonly string[] drivers = ["GLX:", "EGL:", "WGL:", "NSGL:", "Requested OpenGL"];
@@ -23,15 +24,16 @@ static unsafe partial class Driver
     static void Hear(int level, sbyte* text, sbyte* values)
     {
         var warning = Logging.GetLogMessage((nint)text, (nint)values);
-        if (!drivers.Any(warning.Contains))
+        var missing = warning.Contains("Failed to determine Monitor") ? NoScreen : drivers.Any(warning.Contains) ? Missing : null;
+        if (missing is null)
         {
             Log.Write(warning);
             return;
         }
-        Console.Error.WriteLine($"{warning}\n{Missing}");
+        Console.Error.WriteLine($"{warning}\n{missing}");
         // Nobody sees a terminal there.
         if (OperatingSystem.IsWindows())
-            Show(0, Missing, "Rondeva", 0);
+            Show(0, missing, "Rondeva", 0);
         Environment.Exit(1);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Raylib_cs;
 
 namespace Rondeva.Engine;
@@ -22,7 +23,9 @@ static class Input
         if (mouse is { } at)
             Follow(at);
         for (int letter; (letter = Raylib.GetCharPressed()) != 0;)
-            Keys.Type(char.ConvertFromUtf32(letter));
+            // Remote keyboards send some letters in two halves, and neither is one.
+            if (Rune.IsValid(letter))
+                Keys.Type(char.ConvertFromUtf32(letter));
         // A key may be let go again within the same frame; the list of those that were pressed knows it all the same.
         for (KeyboardKey key; (key = (KeyboardKey)Raylib.GetKeyPressed()) != KeyboardKey.Null;)
             Press(key);
@@ -74,8 +77,7 @@ static class Input
         else if (key == KeyboardKey.Escape)
             Keys.Type(Keys.Escape);
         else if (key == KeyboardKey.V && Array.Exists(commands, command => Raylib.IsKeyDown(command)))
-            // None where a picture was copied.
-            Keys.Type(Raylib.GetClipboardText_()?.Trim() ?? "");
+            Keys.Type(Clipboard.Text);
         else if (arrowKeys.Contains(key))
         {
             if (arrows.Count == 0)

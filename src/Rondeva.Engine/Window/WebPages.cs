@@ -24,7 +24,8 @@ public static class WebPages
         {
             using var browser = Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true });
         }
-        catch (Exception fault) when (fault is System.ComponentModel.Win32Exception or InvalidOperationException)
+        // The folder that the game was started from may be gone.
+        catch (Exception fault) when (fault is System.ComponentModel.Win32Exception or InvalidOperationException or IOException)
         {
             Log.Write($"No browser opened {page.AbsoluteUri}: {fault.Message}");
         }

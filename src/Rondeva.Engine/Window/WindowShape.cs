@@ -71,8 +71,8 @@ static class WindowShape
     {
         var turns = scene.Lying ? upright is null && !IsWide : upright is not null;
         var size = Size;
-        // One that fills the screen waits until it no longer does.
-        if ((!turns && scene.Lying == isLying) || Raylib.IsWindowMaximized() || size == Monitor.Size)
+        // One that fills the screen waits until it no longer does. So does one whose screen is off, which has no size then.
+        if ((!turns && scene.Lying == isLying) || Raylib.GetMonitorCount() == 0 || Raylib.IsWindowMaximized() || size == Monitor.Size)
             return;
         isLying = scene.Lying;
         var title = Raylib.GetWindowPosition() + new Vector2(size.X / 2, 0);

@@ -17,6 +17,9 @@ public sealed partial class RoomClient
     /// <summary>Seconds after which, at home, whoever was asked is taken for none: anybody there can list rooms and never answer. A crowd may be before the player.</summary>
     const double LongPatience = 15;
 
+    /// <summary>Seconds after which a service has told what is new. It does so once a second.</summary>
+    const double NextList = 1.5;
+
     /// <summary>Seconds after which a player who leaves is out, answer or not.</summary>
     const double LeavePatience = 3;
 
@@ -41,12 +44,9 @@ public sealed partial class RoomClient
     double soughtAt;
     bool isCopied;
 
-    /// <summary>There is nobody to ask: the last host isn't found yet, and it is too soon for all others. The player would wait for ever.</summary>
-    bool isNowhere;
+    /// <summary>Nobody was asked for the room yet.</summary>
+    bool mustAsk;
     List<Way> others = [];
-
-    /// <summary>May have opened the room at this very moment, while only others list one of that name: is asked before them.</summary>
-    Way? lastHost;
 
     /// <summary>Since when the player wants to be out of the room.</summary>
     double? leavesSince;
@@ -158,7 +158,7 @@ public sealed partial class RoomClient
     }
 
     /// <summary>On this device, at home. Its service may only just have been started.</summary>
-    public void Create(string room, Table properties) => planned = (room.Trim(), properties, Uptime.Now);
+    public void Create(string room, Table properties) => (planned, mustAsk) = ((room.Trim(), properties, Uptime.Now), false);
 
     /// <summary>At home one device can be a service at each address that is free.</summary>
     string DeviceOf(Way way) => $"{neighbours.DeviceOf(way.Service.At.Address)} {way.Service.At.Port}";
@@ -183,32 +183,33 @@ public sealed partial class RoomClient
         Ask(way, new(What.Opened) { Text = plan.Name });
     }
 
+    public void Join(string room)
+    {
+        (sought, soughtAt, planned, mustAsk) = (room.Trim(), Uptime.Now, null, true);
+        AskFirst();
+    }
+
     /// <summary>
     /// Nobody can know which service is honest. So the one is asked first that listed the room before all others, or any of them, and where it
     /// lets nobody in, all others at the same time.
     /// </summary>
-    public void Join(string room)
+    void AskFirst()
     {
-        room = room.Trim();
+        if (!mustAsk)
+            return;
         // Where its race has just begun, that service knows why nobody comes in. The others would say that there is no such room.
-        int Rank(Way way) => way.Lists(room) ? 0 : way.ListedAt(room) is null ? 2 : 1;
-        var shown = Open.Where(way => !IsTooSoon(way, room)).ToList();
+        int Rank(Way way) => way.Lists(sought) ? 0 : way.ListedAt(sought) is null ? 2 : 1;
+        var shown = Open.Where(way => !IsTooSoon(way, sought)).ToList();
         var best = shown.Select(Rank).Append(2).Min();
-        (sought, soughtAt, isCopied, planned) = (room, Uptime.Now, Open.Count(way => way.Lists(room)) > 1, null);
-        others = [.. shown.Where(way => Rank(way) == best).Shuffle()
-            .OrderBy(way => way.HasVisitors(room)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(room))];
-        lastHost = others.Count > 0 && !IsHome(others[0], room) ? shown.Find(way => IsHome(way, room)) : null;
-        if (lastHost is not null)
-            others = [lastHost, .. others.Where(way => way != lastHost)];
-        isNowhere = others.Count == 0;
-        AskOthers(1);
-    }
-
-    void TellNowhere()
-    {
-        if (isNowhere)
+        List<Way> asked = [.. shown.Where(way => Rank(way) == best).Shuffle()
+            .OrderBy(way => way.HasVisitors(sought)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(sought))];
+        // The last host may have opened it a moment ago, and hasn't listed it yet. A copy was there all the time.
+        if (Uptime.Now - soughtAt < NextList && asked.Count > 0 && !IsHome(asked[0], sought) && shown.Exists(way => IsHome(way, sought)))
+            return;
+        (others, isCopied, mustAsk) = (asked, Open.Count(way => way.Lists(sought)) > 1, false);
+        if (others.Count == 0)
             Report(new(What.Refused) { Text = "Your last host may be on the way back.\nTry again in a few seconds." });
-        isNowhere = false;
+        AskOthers(1);
     }
 
     void AskOthers(int most)

@@ -149,7 +149,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         {
             finder.Look(Stage == Stage.Lobby).ForEach(Knock);
             CreatePlanned();
-            TellNowhere();
+            AskFirst();
             if (ways.Exists(way => way.Waits > ShortPatience || way.IsFull && Uptime.Now - soughtAt > FullPatience))
                 AskOthers(others.Count);
             foreach (var full in ways.Where(way => way.IsFull && way.Waits > 1))
@@ -341,14 +341,13 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 return;
             case What.Refused:
                 from.Coming = null;
-                AskOthers(from == lastHost ? 1 : others.Count);
-                lastHost = null;
+                AskOthers(others.Count);
                 if (ways.Exists(way => way.Coming is not null))
                     return;
                 break;
             case What.Entered:
                 from.Coming.Hear(news);
-                (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming) = (from.Coming, from, from.Clock, Stage.Room, null, null, null);
+                (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming, mustAsk) = (from.Coming, from, from.Clock, Stage.Room, null, null, null, false);
                 // A short visit after each race doesn't make a stranger of a friend.
                 var device = DeviceOf(from);
                 entered[device] = entered.GetValueOrDefault(device) / 2 is var before && before <= -LongRace / 2 ? before : Uptime.Now;

@@ -49,14 +49,14 @@ sealed class Claim
     public bool IsFreeFor(Member other) => other.Game == Owner || other.Origin.IsHere && Room is not { IsOpen: true, HasHost: true };
 
     /// <summary>Less than 0 for those who have raced with the owner, unless they come and go all the time.</summary>
-    public int StrangenessOf(Member member) => friends.TryGetValue(member.Game, out var visits) ? visits : strangers.GetValueOrDefault(member.Origin.Name);
+    public int StrangenessOf(Member member) => friends.TryGetValue(member.Game, out var visits) ? visits : strangers.GetValueOrDefault(member.Home);
 
     public void CountVisit(Member by)
     {
         if (friends.ContainsKey(by.Game))
             friends[by.Game]++;
         else
-            strangers[by.Origin.Name] = StrangenessOf(by) + 1;
+            strangers[by.Home] = StrangenessOf(by) + 1;
     }
 
     /// <summary>The owner has sent somebody out who once raced there, and would otherwise be back before all friends.</summary>

@@ -24,7 +24,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     readonly Dictionary<string, Origin> origins = [];
 
     /// <summary>Of those whose device has taken up its places: with hundreds of addresses it could come and go thousands of times a second.</summary>
-    readonly Allowances returns = new(10, 0.5);
+    readonly Allowances returns = new(10, 0.5), moreReturns = new(10, 0.5);
 
     /// <summary>Who wants to come in, and where: into one room at a time.</summary>
     Dictionary<Member, string> queue = [];
@@ -66,10 +66,12 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
                 origins.Remove(first.Origin.Name);
         if (!origins.TryGetValue(from, out var origin) || origin.Players / 8 < roomsOfAddress)
             return true;
-        // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address.
-        if (from != $"{address}" && !origin.Members.Exists(member => member.Peer.Address.Equals(address)))
-            return returns.Covers(address);
-        if (origin.Members.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
+        // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address. Friends elsewhere may live together.
+        var others = origin.Members.FindAll(member => member.Peer.Address.Equals(address));
+        if (from != $"{address}" && others.Count < (from == Neighbours.Far ? Protocol.MostPlayers : 1))
+            // A friend may share the one with a stranger, but hardly both.
+            return returns.Covers(address) || moreReturns.Covers(HashCode.Combine(address));
+        if (others.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
             return false;
         outbox.Dismiss(idle);
         return true;
@@ -128,6 +130,17 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
         SendRooms([.. outside.OrderBy(member => member.Told).InTurn(member => member.Origin).TakeWhile(_ => lists.Covers(bytes))]);
     }
 
+    /// <summary>
+    /// Rooms where only others are left don't count: whoever stays behind in each would soon keep the host from opening any. Where a stranger has opened all
+    /// that those from elsewhere may have at home, each other address still opens one.
+    /// </summary>
+    bool MayOpen(Member by)
+    {
+        var inside = by.Origin.Members.FindAll(member => member.Room?.Claim.Origin == by.Origin);
+        var open = inside.DistinctBy(member => member.Room).Count();
+        return open < roomsOfAddress || open < 2 * roomsOfAddress && !inside.Exists(member => member.Home == by.Home);
+    }
+
     public void Create(Member by, string name)
     {
         if (by.Room is not null)
@@ -138,8 +151,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
             Refuse(by, claim.Room.IsOpen ? $"{Protocol.NameTaken}\nFind your friends there, or take another."
                 : claim.HasRaced ? "This name is kept for its last host.\nWait for that room, or take another name."
                 : "Somebody has just left this room. Try again in a few seconds.");
-        // Those where only others are left don't count: whoever stays behind in each would soon keep the host from opening any.
-        else if (claim is null && by.Origin.Members.Select(member => member.Room).Distinct().Count(room => room?.Claim.Origin == by.Origin) >= roomsOfAddress)
+        else if (claim is null && !MayOpen(by))
             Refuse(by, "Too many rooms are open from your address.");
         else
         {
@@ -161,7 +173,7 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
     {
         var asked = queue;
         queue = [];
-        foreach (var member in asked.Keys.OrderBy(member => member.Visits).ThenBy(member => member.CameAt).InTurn(member => member.Origin).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
+        foreach (var member in asked.Keys.OrderBy(member => member.Visits).ThenBy(member => member.CameAt).InTurn(member => member.Home).OrderBy(member => claims.GetValueOrDefault(asked[member])?.StrangenessOf(member)))
             LetIn(member, asked[member]);
     }
 

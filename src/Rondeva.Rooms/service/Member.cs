@@ -82,6 +82,9 @@ sealed class Member(LiteNetPeer peer, long seal, long game, Origin origin)
 
     public Origin Origin => origin;
 
+    /// <summary>Friends who come from elsewhere to a service at home share a device's places there, but not what a stranger has done.</summary>
+    public string Home { get; } = origin.Name == Neighbours.Far ? $"{peer.Address}" : origin.Name;
+
     public Table Properties { get; } = [];
 
     /// <summary>Of the room that the player is about to open.</summary>

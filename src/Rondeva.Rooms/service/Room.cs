@@ -20,7 +20,7 @@ sealed class Room(Claim claim, Outbox outbox)
     readonly Allowance comings = new(4, 0.5);
 
     /// <summary>Whom the host has sent out, the last one at the end. A new connection makes nobody welcome.</summary>
-    readonly List<(string Origin, string Name, double At)> sentOut = [];
+    readonly List<(string Home, string Name, double At)> sentOut = [];
 
     /// <summary>Seconds after which that is forgotten: a friend may share the address with a stranger, or find the own name taken by one.</summary>
     const double Memory = 60;
@@ -61,13 +61,13 @@ sealed class Room(Claim claim, Outbox outbox)
             return;
         claim.Forget(member);
         sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
-        sentOut.Add((member.Origin.Name, member.Name, Uptime.Now));
+        sentOut.Add((member.Home, member.Name, Uptime.Now));
         // Nobody has to wait for longer because others are sent out too.
         if (Uptime.Now > keptUntil + 1)
             keptUntil = Uptime.Now + Kept;
     }
 
-    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Origin == member.Origin.Name && one.Name == member.Name && Uptime.Now - one.At < Memory);
+    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Home == member.Home && one.Name == member.Name && Uptime.Now - one.At < Memory);
 
     /// <summary>
     /// A single stranger can take all places, and come back under ever new names. Those who have raced there need a moment until they see that the room
@@ -80,7 +80,7 @@ sealed class Room(Claim claim, Outbox outbox)
         // Whoever has raced there once could otherwise take all places, with as many games that say they are the same.
         if (claim.StrangenessOf(member) < 0 && !members.Exists(other => other.Game == member.Game))
             return false;
-        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Origin == member.Origin.Name && Uptime.Now - one.At < 2 * Kept);
+        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Home == member.Home && Uptime.Now - one.At < 2 * Kept);
     }
 
     void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
@@ -150,7 +150,7 @@ sealed class Room(Claim claim, Outbox outbox)
 
     /// <summary>
     /// The same game, which has ended without a word: whoever once had the service's address knows its number, and comes from elsewhere. In a full
-    /// room, for the owner, also the last stranger who came. Strangers who have slipped into a race once would throw out all friends, were it for others too.
+    /// room, for the owner, also the last stranger who came.
     /// </summary>
     public Member? WhoMakesWayFor(Member other) =>
         members.Find(member => member.Game == other.Game && member.Name == other.Name && (member.IsSilent || IsFull && member.Origin == other.Origin))

@@ -201,8 +201,8 @@ public sealed class Launcher(MainMenu menu) : Component
 
     public void JoinRoom(string name)
     {
-        Client?.Join(name);
         Panel = Lobby.Loading;
+        Client?.Join(name);
     }
 
     public void LeaveRoom()

@@ -295,26 +295,27 @@ public sealed class CopiedRooms
         stranger.Stop();
     }
 
-    /// <summary>
-    /// Somebody lists a copy all the time, and friends press the name as soon as the host has opened the room, before the host's own list tells it. Or they
-    /// meet elsewhere this time.
-    /// </summary>
+    /// <summary>Somebody lists a copy all the time, and friends press the name as soon as the host has opened the room, before that is listed. Or they meet elsewhere.</summary>
     [Theory]
     [InlineData("Porch", true)]
     [InlineData("Yard", false)]
-    public void The_last_host_is_asked_first_also_while_only_others_list_the_room(string name, bool isOpen)
+    public void Whoever_presses_a_name_may_be_quicker_than_the_list_of_the_last_host(string name, bool isOpen)
     {
         var (listener, other) = (new EventBasedLiteNetListener(), new EventBasedLiteNetListener());
         var (host, elsewhere) = (Anybody(listener), Anybody(other));
         listener.Lists(() => []);
-        listener.Answers(What.Entered, () => isOpen ? Welcome("Here") : [new(What.Refused)]);
+        listener.Answers(What.Entered, () => Welcome("Here"));
         other.Lists(() => [new(name, 1, true)]);
         other.Answers(What.Entered, () => Welcome("Elsewhere"));
         listener.Tells(elsewhere);
         RoomClient.Recall($"0 127.0.0.1 127.0.0.1 {host.LocalPort} {name}");
         using var client = new RoomClient($"127.0.0.1:{host.LocalPort}", _ => { });
         GoOn(30, () => client.Rooms.Count == 1, client, host, elsewhere);
+
         client.Join(name);
+        GoOn(0.8, () => false, client, host, elsewhere);
+        if (isOpen)
+            host.FirstPeer.Say(new Message(What.RoomsListed) { Rooms = [new(name, 1, true)] });
         GoOn(8, () => client.Stage == Stage.Room, client, host, elsewhere);
         Assert.Equal(isOpen ? "Here" : "Elsewhere", client.RoomName);
         host.Stop();
