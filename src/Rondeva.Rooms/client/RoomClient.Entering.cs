@@ -91,6 +91,7 @@ public sealed partial class RoomClient
         if (homes.TryAdd(room, [host]) && Math.Abs(DateTimeOffset.UtcNow.ToUnixTimeSeconds() - at) < Break)
             racedAt = Uptime.Now;
         entered.TryAdd($"{card} {port}", -HomePatience);
+        entered.TryAdd($"{card} {port} {address}", -HomePatience);
     }
 
     void TellOfRace()
@@ -137,7 +138,7 @@ public sealed partial class RoomClient
 
     /// <summary>Somebody else may have the friend's address by now, or the friend's card: a repeater shows its own. And guests there can open a room under that name too.</summary>
     bool IsHome(Way way, string room) =>
-        homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(DeviceOf(way)) < 0 && !way.HasVisitors(room);
+        homes.TryGetValue(room, out var there) && there.Contains(way.Service.At) && entered.GetValueOrDefault(PlaceOf(way)) < 0 && !way.HasVisitors(room);
 
     bool IsTooSoon(Way way, string room) =>
         !finder.IsEntered(way.Service.At) && Uptime.Now - racedAt < HomePatience && homes.ContainsKey(room) && !IsHome(way, room)
@@ -162,6 +163,16 @@ public sealed partial class RoomClient
 
     /// <summary>At home one device can be a service at each address that is free.</summary>
     string DeviceOf(Way way) => $"{neighbours.DeviceOf(way.Service.At.Address)} {way.Service.At.Port}";
+
+    /// <summary>Behind a repeater a stranger's device looks like the last host's. So each address there also counts for itself.</summary>
+    string PlaceOf(Way way) => $"{DeviceOf(way)} {way.Service.At.Address}";
+
+    /// <param name="change">Of when the player last came in there.</param>
+    void Remember(Way way, Func<double, double> change)
+    {
+        foreach (var where in (string[])[DeviceOf(way), PlaceOf(way)])
+            entered[where] = change(entered.GetValueOrDefault(where));
+    }
 
     static bool IsHere(Way way) => IPAddress.IsLoopback(way.Peer.Address);
 
@@ -202,7 +213,8 @@ public sealed partial class RoomClient
         var shown = Open.Where(way => !IsTooSoon(way, sought)).ToList();
         var best = shown.Select(Rank).Append(2).Min();
         List<Way> asked = [.. shown.Where(way => Rank(way) == best).Shuffle()
-            .OrderBy(way => way.HasVisitors(sought)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way))).ThenBy(way => way.ListedAt(sought))];
+            .OrderBy(way => way.HasVisitors(sought)).ThenByDescending(way => IsHome(way, sought)).ThenBy(way => entered.GetValueOrDefault(DeviceOf(way)))
+            .ThenBy(way => way.ListedAt(sought))];
         // The last host may have opened it a moment ago, and hasn't listed it yet. A copy was there all the time.
         if (Uptime.Now - soughtAt < NextList && asked.Count > 0 && !IsHome(asked[0], sought) && shown.Exists(way => IsHome(way, sought)))
             return;

@@ -139,8 +139,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             racedAt = Uptime.Now;
         if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
         {
-            var device = DeviceOf(chosen!);
-            entered[device] = Math.Min(entered.GetValueOrDefault(device), -race);
+            Remember(chosen!, before => Math.Min(before, -race));
             // Whoever lets the player in may call the room like that of the friends.
             homes.AddOrUpdate(sought, _ => [chosen!.Service.At], (_, there) => there.Add(chosen!.Service.At));
             TellOfRace();
@@ -270,7 +269,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
         others.Remove(way);
         // Whoever only passes on what friends say can fall silent in the middle of any race.
         if (Stage == Stage.Room)
-            entered[DeviceOf(way)] = Uptime.Now;
+            Remember(way, _ => Uptime.Now);
         var isAlone = !Open.Any();
         if (Stage == Stage.Room || isAlone && Address != "")
             Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");
@@ -349,8 +348,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 from.Coming.Hear(news);
                 (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming, mustAsk) = (from.Coming, from, from.Clock, Stage.Room, null, null, null, false);
                 // A short visit after each race doesn't make a stranger of a friend.
-                var device = DeviceOf(from);
-                entered[device] = entered.GetValueOrDefault(device) / 2 is var before && before <= -LongRace / 2 ? before : Uptime.Now;
+                Remember(from, before => before <= -LongRace ? before / 2 : Uptime.Now);
                 from.Widen();
                 // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
                 foreach (var other in ways.Where(way => way != chosen))
@@ -360,7 +358,7 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
             case What.Left:
                 // No friend's service sends anybody out of a race.
                 if (leavesSince is null && racesSince is not null)
-                    entered[DeviceOf(from)] = Uptime.Now;
+                    Remember(from, _ => Uptime.Now);
                 (Stage, leavesSince, cameAt) = (Stage.Lobby, null, Uptime.Now);
                 ForgetLater();
                 finder.Return();

@@ -66,9 +66,9 @@ sealed class Entrance(Outbox outbox, int roomsOfAddress, double stay)
                 origins.Remove(first.Origin.Name);
         if (!origins.TryGetValue(from, out var origin) || origin.Players / 8 < roomsOfAddress)
             return true;
-        // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address. Friends elsewhere may live together.
+        // Anybody at home can pass for a friend's device, and take up all its places, but not for the friend's address. Two friends elsewhere may live together.
         var others = origin.Members.FindAll(member => member.Peer.Address.Equals(address));
-        if (from != $"{address}" && others.Count < (from == Neighbours.Far ? Protocol.MostPlayers : 1))
+        if (from != $"{address}" && others.Count < (from == Neighbours.Far ? 2 : 1))
             // A friend may share the one with a stranger, but hardly both.
             return returns.Covers(address) || moreReturns.Covers(HashCode.Combine(address));
         if (others.Find(member => member.Room is null && Uptime.Now - member.CameAt > stay) is not { } idle)
