@@ -18,6 +18,9 @@ sealed class Controls(Node canvas)
     Control? hovered;
     Control? held;
 
+    /// <summary>Whatever should be hidden is. It isn't yet in a scene that has just opened, nor when a press has just led elsewhere.</summary>
+    bool isSettled;
+
     /// <summary>The text field that is being typed into.</summary>
     public TextField? Typed { get; private set; }
 
@@ -25,6 +28,16 @@ sealed class Controls(Node canvas)
 
     /// <summary>The button that leads back.</summary>
     public Button? WayOut => Reached<Button>().LastOrDefault(button => button.IsWayOut);
+
+    /// <summary>Presses it. A key that chatters, or a mouse let go in the same frame, must not press it twice.</summary>
+    public void GoBack()
+    {
+        if (!isSettled || WayOut is not { } way)
+            return;
+        isSettled = false;
+        LetGo();
+        way.Press();
+    }
 
     /// <summary>The field that must be meant, as there is no other.</summary>
     public TextField? OnlyField => Reached<TextField>().ToArray() is [var only] ? only : null;
@@ -127,7 +140,11 @@ sealed class Controls(Node canvas)
     }
 
     /// <summary>Lets all that is seen catch up with the game.</summary>
-    public void Follow() => Follow(canvas);
+    public void Follow()
+    {
+        Follow(canvas);
+        isSettled = true;
+    }
 
     static void Follow(Node node)
     {

@@ -26,7 +26,7 @@ public static class Keys
             if (scene.Controls.Typed is not { } field)
             {
                 if (letters == Escape)
-                    scene.Controls.WayOut?.Press();
+                    scene.Controls.GoBack();
             }
             else if (letters == Back)
                 field.Erase();

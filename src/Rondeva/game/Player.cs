@@ -40,8 +40,8 @@ public static class Player
         set => Settings.Set("gift", Math.Max(0, value));
     }
 
-    /// <summary>Wins of a tenth add up to a hair less than they should.</summary>
-    const float Tolerance = 0.001f;
+    /// <summary>Wins of a tenth add up to less than they should: after a thousand of them it is more than a hair. No win brings less than this.</summary>
+    const float Tolerance = 0.005f;
 
     /// <summary>How many things of a price can be bought.</summary>
     public static int Affords(int price) => (int)((gemsCount + Tolerance) / price);

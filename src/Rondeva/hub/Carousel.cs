@@ -66,6 +66,9 @@ sealed class Carousel(MainMenu menu) : Component
     {
         if (Pointer.IsDown)
             pressedAt = Pointer.At;
+        // It was let go on another page.
+        else if (!Pointer.IsHeld && !Pointer.IsUp)
+            pressedAt = null;
         if (pressedAt is { } from && Vector2.Distance(from, Pointer.At) > DragLength)
         {
             pressedAt = null;

@@ -201,6 +201,24 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void After_escape_in_the_middle_of_a_drag_the_forms_can_be_seen_again()
+    {
+        Press("AddButton");
+        Pointer.Report(((Control)Scenes.Find("Item3")!).Position, true);
+        Run(0.04f);
+        Pointer.Report(new(300, 0), true);
+        Run(0.04f);
+        Keys.Type(Keys.Escape);
+        Run(0.04f);
+        Pointer.Report(default, false);
+        Run(0.04f);
+        Press("ResumeClick");
+        Press("AddMoreButton");
+
+        Assert.Equal(1, ((Control)Scenes.Find("AddMenu")!).Cover);
+    }
+
+    [Fact]
     public void In_a_wide_window_the_view_still_reaches_the_whole_gate_and_the_finish()
     {
         Scenes.Window = new(1920, 1080);

@@ -15,7 +15,7 @@ public sealed class WardrobeTests : IDisposable
     [Theory]
     [InlineData(3.5f, true, new[] { 5 }, 0.5f)]
     [InlineData(5, true, new[] { 5 }, 2)]
-    [InlineData(2.9999993f, true, new[] { 5 }, 0)]
+    [InlineData(2.99897f, true, new[] { 5 }, 0)]
     [InlineData(2.99f, true, new int[0], 2.99f)]
     [InlineData(0, false, new int[0], 0)]
     public void Emeralds_are_spent_only_while_there_are_enough(float balance, bool isOwn, int[] bought, float left)

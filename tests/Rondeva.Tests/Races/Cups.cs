@@ -65,6 +65,20 @@ public sealed class Cups
         Assert.Equal(0, Player.gemsCount);
     }
 
+    /// <summary>What lies over a game is hidden only once it has been seen for a frame.</summary>
+    [Theory]
+    [InlineData("League")]
+    [InlineData("WorldCup")]
+    public void Escape_can_be_pressed_while_a_game_opens(string scene)
+    {
+        using var track = new Track(Mode.All.First(mode => mode.Scene == scene));
+        Scenes.Load(scene);
+        Keys.Type(Keys.Escape);
+        Run(0.1f);
+
+        Assert.True(IsSeen("RaceUI"));
+    }
+
     /// <summary>In a race it pauses, and nobody who presses it a moment too late wants to give the game up.</summary>
     [Theory]
     [InlineData("ColorsTournament", new[] { 3, 1 })]
@@ -77,10 +91,13 @@ public sealed class Cups
         Finish(finishers);
         Assert.False(IsSeen("RaceUI"));
 
+        // Some keys chatter.
+        Keys.Type(Keys.Escape);
         Keys.Type(Keys.Escape);
         Run(0.1f);
 
         Assert.Equal(scene, Scenes.Name);
         Assert.False(IsSeen("NextStageButton"));
+        Assert.NotEmpty(Running.Runners);
     }
 }

@@ -76,9 +76,10 @@ static class AddMenu
         Placed? carried;
         bool isDragged;
 
-        public bool IsCarrying => carried is not null;
+        /// <summary>Escape takes a form out of the hand, and nobody tells of that.</summary>
+        public bool IsCarrying => IsHeld && carried is not null;
 
-        public override void Grabbed(Vector2 point) => (grabbed, isDragged) = (point, false);
+        public override void Grabbed(Vector2 point) => (grabbed, isDragged, carried) = (point, false, null);
 
         public override void Dragged(Vector2 point)
         {
