@@ -30,6 +30,21 @@ public sealed class ArenaGames
         Assert.Single(game.Gunners, gunner => !gunner.IsOut);
     }
 
+    [Fact]
+    public void The_last_one_standing_has_won_even_if_a_late_shot_of_somebody_who_is_out_decides()
+    {
+        using var track = new Track(Edition.Colors[Kind.Multiply], ("multiplycolorsnumber", 4));
+        var (players, cannons) = (Scenes.Current.Find<MultiplyOrRelease>()!.Gunners, Scenes.Current.FindAll<Cannon>());
+        var hit = Scenes.Current.Find<TileField>()!.CannonHit;
+
+        hit(players[1], cannons[2]);
+        hit(players[1], cannons[3]);
+        hit(players[3], cannons[1]);
+        Track.Run(2);
+
+        Assert.Equal("You won the race.", Track.Text("winText"));
+    }
+
     /// <summary>Red, orange and crimson are told apart; vermilion is not.</summary>
     [Theory]
     [InlineData(18, 46, 30, new[] { 0, 0, 0, 1 })]

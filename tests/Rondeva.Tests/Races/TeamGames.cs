@@ -52,6 +52,21 @@ public sealed class TeamGames
         Assert.True(IsSeen(way));
     }
 
+    [Theory]
+    [InlineData(1, "The winner is\nTeam 2!")]
+    [InlineData(0, "Your team lost!\nThe winner is\nTeam 2!")]
+    public void Of_two_teams_that_come_in_together_the_first_has_won(int watched, string text)
+    {
+        using var track = new Track(Mode.Teams, ("spectatorTeams", watched), ("teamsTeams", 3), ("teamsMarbles", 2), ("teamsEliminations", 9));
+        Press(watched == 1 ? "SelectButton" : "TeamsID");
+
+        foreach (var team in new[] { 2, 3 })
+            Running.Finish(Running.Runners.First(runner => runner.Racer.Team == team));
+        Run(1);
+
+        Assert.Equal(text, Text("winText"));
+    }
+
     /// <summary>On the walls they are small.</summary>
     [Fact]
     public void In_a_wide_window_classic_teams_stand_beside_the_track_with_their_names()

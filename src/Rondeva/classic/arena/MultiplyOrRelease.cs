@@ -130,8 +130,9 @@ public sealed class MultiplyOrRelease(Setup setup, IReadOnlyList<Prize> specials
         boards[beaten.Number - 1].Remove();
         Burst.At(cannon.Node.At, beaten.Colour, 0.5f, 7);
         new Fallen(beaten, cannon.Node.At) { Layer = 22 }.Show();
-        if (left == 2)
-            See(() => Decide(IsOwn(shooter.Racer), shooter.Racer));
+        // The shots of those who are out fly on: the last one standing need not have fired this one.
+        if (left == 2 && Gunners.First(gunner => !gunner.IsOut).Racer is var last)
+            See(() => Decide(IsOwn(last), last));
         else if (IsOwn(beaten.Racer))
             See(() => Lose());
     }

@@ -93,6 +93,7 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
     protected override void EndRace()
     {
         Field = [.. through];
+        // The fastest first: two of them may come in within the last step.
         var teams = through.Select(racer => racer.Team).Distinct().ToList();
         var isIn = !IsWatched && teams.Contains(1);
         IsOver = teams.Count < 2 || IsLastRace || !IsWatched && !isIn;
@@ -101,10 +102,10 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         else if (isIn)
             Show(Won(1, Mode.Verdict.Won, WaysAfterWin(Teams)) with { Reward = Reward, IsMerry = true });
         else if (IsWatched)
-            Show(Won(teams.Max(), Mode.Verdict.Watched, Teams, Menu) with { IsMerry = true });
+            Show(Won(teams[0], Mode.Verdict.Watched, Teams, Menu) with { IsMerry = true });
         else if (IsLastRace)
         {
-            var ending = Won(teams.Max(), Mode.Verdict.Lost, Teams, Menu);
+            var ending = Won(teams[0], Mode.Verdict.Lost, Teams, Menu);
             Show(ending with { WinnerName = Mode.Verdict.Herald + ending.Winner!.Name });
         }
         else
