@@ -3,7 +3,8 @@ using Rondeva.Engine;
 namespace Rondeva.Race;
 
 /// <summary>Goes down the track with the player's marble. Once that is through, or in a race that is only watched, the player drags the view.</summary>
-public sealed class CameraCommand(TrackRace race) : Component
+/// <param name="headroom">So much higher than elsewhere it begins.</param>
+public sealed class CameraCommand(TrackRace race, float headroom) : Component
 {
     /// <summary>Units in a step, when the marble has come back far away.</summary>
     const float Fastest = 2;
@@ -35,13 +36,15 @@ public sealed class CameraCommand(TrackRace race) : Component
     /// <summary>What a near view doesn't show above and below.</summary>
     float Hidden => Camera.HalfHeight - View.Reach;
 
-    float Within(float height) => Math.Min(Hidden, Math.Max(height, race.Level.LowestView.Y - Hidden));
+    float Highest => Hidden + headroom;
+
+    float Within(float height) => Math.Min(Highest, Math.Max(height, race.Level.LowestView.Y - Hidden));
 
     /// <summary>A new race begins at the top.</summary>
     public void Begin()
     {
         (wasMoved, followed, lead) = (false, 0, null);
-        View.Put(new(0, Hidden));
+        View.Put(new(0, Highest));
     }
 
     public override void Step()
@@ -53,7 +56,7 @@ public sealed class CameraCommand(TrackRace race) : Component
             {
                 // Until the gate opens, all of it is seen. From there the view goes down at once.
                 var most = Below * Hidden;
-                lead = race.IsOpen && lead is { } now ? now + (most - now) * 0.06f : Math.Min(most, height - Hidden);
+                lead = race.IsOpen && lead is { } now ? now + (most - now) * 0.06f : Math.Min(most, height - Highest);
                 // Soft while the marble bounces, and faster the further it gets away, so that even a boosted one stays in sight.
                 Glide(height - lead.Value, 0.2f, 0.1f);
             }

@@ -22,7 +22,7 @@ public sealed record Level(Vector2 LowestView, Vector2 Pen)
     const float SegmentTop = 1.25f;
 
     /// <summary>In high windows, and far behind the track, more is seen than the camera's half height.</summary>
-    const float HighestView = Camera.HalfHeight + 2.2f;
+    const float HighestView = Camera.HalfHeight + 2.5f;
 
     static readonly Template checkpoint = new("checkpoint", () => new Node
     {

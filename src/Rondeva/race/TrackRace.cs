@@ -57,7 +57,7 @@ public class TrackRace(Setup setup) : Contest(setup)
 
     public override void GateOpened() => IsOpen = true;
 
-    public override Component Cameraman() => new CameraCommand(this);
+    public override Component Cameraman() => new CameraCommand(this, Venue.Headroom);
 
     protected void ForgetFinishers() => (Through, Winner, OwnPlace) = (0, null, 0);
 

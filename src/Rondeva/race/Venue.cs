@@ -25,6 +25,7 @@ public sealed record Venue(Gate Gate)
         SmallGrid = StartGrid.FewClassic,
         KeepsStarts = true,
         HasPainting = true,
+        Headroom = 0.25f,
     };
 
     /// <summary>Height of the first segment's origin.</summary>
@@ -47,4 +48,7 @@ public sealed record Venue(Gate Gate)
 
     /// <summary>Each track has one behind its gate.</summary>
     public bool HasPainting { get; init; }
+
+    /// <summary>The view begins so much higher, as the gate would stand behind what lies at the upper edge.</summary>
+    public float Headroom { get; init; }
 }
