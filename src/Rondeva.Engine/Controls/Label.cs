@@ -80,19 +80,21 @@ static class Texts
         }
     }
 
+    /// <summary>Lines end at a space, or behind a hyphen.</summary>
     static IEnumerable<string> Wrapped(Painter painter, string text, float height, float width)
     {
-        var line = "";
-        foreach (var word in text.Split(' '))
+        var (start, end) = (0, 0);
+        for (var next = 1; next <= text.Length; next++)
         {
-            var longer = line == "" ? word : $"{line} {word}";
-            if (line != "" && painter.Measure(longer, height) > width)
+            if (next < text.Length && text[next] != ' ' && text[next - 1] != '-')
+                continue;
+            if (end > start && painter.Measure(text[start..next], height) > width)
             {
-                yield return line;
-                longer = word;
+                yield return text[start..end];
+                start = text[end] == ' ' ? end + 1 : end;
             }
-            line = longer;
+            end = next;
         }
-        yield return line;
+        yield return text[start..];
     }
 }
