@@ -48,9 +48,9 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     [
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),
         ("Blue", Bright(new(111, 143, 255), Colour.Black) with { Light = new(new(111, 143, 255, 204), 0.46f, 0.4f, 1) }),
-        // Its walls and lawns are as bright as the light makes it.
+        // Its walls are as bright as the light makes it. Mixed with so much grey, its lawns would be fog.
         ("White", Bright(new(230, 230, 235), Colour.Black) with { Ground = new(200, 200, 200), Light = new(Colour.White.Fade(0.84f)), LeastLight = 0.87f,
-            Glow = new(238, 238, 255) }),
+            Glow = new(238, 238, 255), Grass = new(104, 180, 132) }),
         ("Coffee", new(new(156, 110, 60), Colour.Of(0.305f, 0.207f, 0.086f))
         {
             Rails = new(Colour.Of(0.305f, 0.207f, 0.086f), 0.35f, 0.8f, 0.4f), Sides = new(new(117, 81, 41)), Light = new(new(255, 214, 158, 127)),
