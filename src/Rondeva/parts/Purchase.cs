@@ -8,6 +8,7 @@ public sealed class Purchase : Control
 {
     const float Flight = 0.42f;
     const float Burst = 0.5f;
+    const float Fan = 360;
     const int Sparks = 12;
 
     int price;
@@ -26,7 +27,8 @@ public sealed class Purchase : Control
             var part = (passed - emerald * 0.08f) / Flight;
             if (part is > 0 and < 1)
             {
-                var aside = new Vector2(MathF.Sin(part * MathF.PI) * 120 * (emerald - 1), 0);
+                // However many they are, they fan out as far on both sides.
+                var aside = new Vector2(MathF.Sin(part * MathF.PI) * Fan * (emerald + 0.5f - price / 2f) / price, 0);
                 painter.Draw("emerald", Vector2.Lerp(from.Position, to.Position, part * part) + aside, new(80));
             }
         }
