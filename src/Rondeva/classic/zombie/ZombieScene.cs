@@ -9,17 +9,20 @@ public static class ZombieScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new ZombieCommand(setup);
-        RaceScreen.Build(scene, race, RaceScreen.AtTop(Warning(scene, race)));
+        var left = scene.CanvasSize / 2 * new Vector2(-1, 1) + new Vector2(130, -170);
+        // Beside a track, the mana bar has its place below the counter.
+        RaceScreen.Build(scene, race, RaceScreen.AtTop(RaceScreen.OffTrack(new(1560, -140), left, Warning(race, left))));
     }
 
     /// <summary>Counts down to the zombies, and then those whom they have caught. Beside the gate it hides no marble.</summary>
-    static Panel Warning(Scene scene, ZombieCommand race)
+    /// <param name="left">Its left end.</param>
+    static Panel Warning(ZombieCommand race, Vector2 left)
     {
         var face = new Image("", "zombie1") { At = new(-92, 0), Size = new(72) };
         var text = new Label("ZombieText") { At = new(38, 0), Width = 170, Height = Look.Small };
         return new Panel("ZombieUI")
         {
-            At = new(265 - scene.CanvasSize.X / 2, scene.CanvasSize.Y / 2 - 170), Size = new(270, 84), Corner = 42, TakesPointer = false,
+            At = left + new Vector2(135, 0), Size = new(270, 84), Corner = 42, TakesPointer = false,
             Children = { face, text },
         }.Follows(it =>
         {

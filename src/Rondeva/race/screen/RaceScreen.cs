@@ -57,7 +57,7 @@ public static class RaceScreen
     /// <param name="way">To their place there.</param>
     /// <param name="left">Their left end. With less room they shrink towards it, as small as scores are. None for buttons, which keep their size.</param>
     /// <param name="things">All that go together.</param>
-    static Group OffTrack(Vector2 way, Vector2? left, params Control[] things)
+    public static Group OffTrack(Vector2 way, Vector2? left, params Control[] things)
     {
         var group = new Group();
         group.Children.AddRange(things);
