@@ -111,7 +111,11 @@ sealed class Controls(Node canvas)
     static bool IsMeant(Control? under)
     {
         var isMeant = !IsTooSoon(under, Pointer.At);
-        pressed = isMeant ? (Clock.RealNow, Pointer.At * Pixels, under?.Name, (under?.Position ?? default) * Pixels, LeadsBack(under)) : pressed with { Time = Clock.RealNow };
+        if (isMeant)
+            pressed = (Clock.RealNow, Pointer.At * Pixels, under?.Name, (under?.Position ?? default) * Pixels, LeadsBack(under));
+        // Whoever clicks on and on buys nothing, but does get from text to text.
+        else if (under is not Button { EndsReading: true })
+            pressed.Time = Clock.RealNow;
         return isMeant;
     }
 

@@ -106,13 +106,14 @@ public sealed class HubStart : IDisposable
     }
 
     [Theory]
-    [InlineData(5, 1)]
-    [InlineData(30, 2)]
-    public void A_double_click_passes_no_page_that_was_not_seen(int frames, int page)
+    [InlineData(1, 5, 1)]
+    [InlineData(1, 30, 2)]
+    [InlineData(4, 18, 3)]
+    public void A_double_click_passes_no_page_that_was_not_seen_and_many_clicks_lead_on(int more, int frames, int page)
     {
         Open().Enter(ClassicPages.Annex);
         var lesson = Scenes.Current.Find<Lesson>()!;
-        foreach (var pause in new[] { 30, frames })
+        foreach (var pause in Enumerable.Repeat(frames, more).Prepend(30))
         {
             for (var frame = 0; frame < pause; frame++)
                 Game.Frame(0.02f);
