@@ -66,10 +66,10 @@ static class WindowShape
 
     static Vector2 OfLength(float length, bool lying) => lying ? new(length, length * 9 / 16) : new(length * 9 / 16, length);
 
-    /// <summary>A scene may lie on its side. For that an upright window turns, and comes back afterwards as it was. A wide one stays as it is.</summary>
+    /// <summary>A scene may lie on its side. For that an upright window turns, and comes back afterwards as it was. A wide one stays as it is, and so does one that fills half the screen: it would cover what stands in the other half.</summary>
     public static void TurnWith(Scene scene)
     {
-        var turns = scene.Lying ? upright is null && !IsWide : upright is not null;
+        var turns = scene.Lying ? upright is null && !IsBroad : upright is not null;
         var size = Size;
         // One that fills the screen waits until it no longer does. So does one whose screen is off, which has no size then.
         if ((!turns && scene.Lying == isLying) || Raylib.GetMonitorCount() == 0 || Raylib.IsWindowMaximized() || size == Monitor.Size)
@@ -121,4 +121,7 @@ static class WindowShape
     static Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
     static bool IsWide => Raylib.GetRenderWidth() > Raylib.GetRenderHeight();
+
+    /// <summary>Wide, or nearly so: what lies finds room in it.</summary>
+    static bool IsBroad => Raylib.GetRenderWidth() > Raylib.GetRenderHeight() * 0.75f;
 }
