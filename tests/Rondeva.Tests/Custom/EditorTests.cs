@@ -284,6 +284,22 @@ public sealed class EditorTests : IDisposable
         Assert.Equal("MainMenu", Scenes.Name);
     }
 
+    /// <summary>A backup may hold its file for a while.</summary>
+    [Fact]
+    public void A_track_that_cannot_be_read_is_still_there_for_whoever_only_looks()
+    {
+        OwnTracks.Keep(LevelBuilder.numberTrack, [new() { obsID = 3 }]);
+        using (new FileStream(Path.Combine(folder.Path, "customLevel.draft1"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Scenes.Load("LevelBuilder");
+            Run(0.1f);
+            Assert.Contains("can't be read", Text("HintText"));
+            Press("ExitButton");
+        }
+
+        Assert.Equal([3], OwnTracks.Unfinished(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
+    }
+
     [Fact]
     public void A_track_that_cannot_be_deleted_stays_and_the_player_is_told()
     {

@@ -74,6 +74,8 @@ sealed class LevelBuilder(Trial trial) : Component
             Place(data);
         // The track that was here before may have been thrown away.
         IsProven &= obstacles.Count > 0;
+        if (obstacles.Count == 0 && OwnTracks.HasUnfinished(numberTrack))
+            Fault = "Your track can't be read now. A new one would take its place.";
     }
 
     public override void Frame()
@@ -255,10 +257,10 @@ sealed class LevelBuilder(Trial trial) : Component
 
     public void ResumeClick() => (IsAsking, IsStuck, Clock.Scale) = (false, false, IsTrying ? 1 : 0);
 
-    /// <summary>The track stays unfinished, and waits in its slot.</summary>
+    /// <summary>The track stays unfinished, and waits in its slot. So does one that couldn't be read, as long as nobody builds in its place.</summary>
     public void MenuClick()
     {
-        if (Keep())
+        if (!hasChanged || Keep())
             Workshop.ComeBack();
         else
             (IsAsking, IsStuck) = (true, true);

@@ -87,7 +87,7 @@ public static class OwnTracks
                     if (ObstacleRecord.Read(stream) is { obsID: >= 0 } obstacle && obstacle.obsID < ObstacleCatalogue.All.Count)
                         obstacles.Add(obstacle.Mend());
                 return "";
-            }, LargestFile * MostObstacles);
+            }, LargestFile * MostObstacles, isPatient: true);
         return obstacles;
     }
 
@@ -123,12 +123,12 @@ public static class OwnTracks
             Patience.Try(() => File.Move(New(path), path, true));
     }
 
-    /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on.</summary>
-    static T? Read<T>(string path, Func<Stream, T> read, int largest = LargestFile)
+    /// <summary>Whatever is wrong with a file that anyone could have put there, the game goes on. A single one is worth waiting for while somebody holds it.</summary>
+    static T? Read<T>(string path, Func<Stream, T> read, int largest = LargestFile, bool isPatient = false)
     {
         try
         {
-            using var file = File.OpenRead(path);
+            using var file = isPatient ? Patience.Try(() => File.OpenRead(path)) : File.OpenRead(path);
             return file.Length <= largest ? read(file) : throw new InvalidDataException("It is far too large.");
         }
         catch (Exception fault)
