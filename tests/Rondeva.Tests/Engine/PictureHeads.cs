@@ -50,6 +50,19 @@ public sealed class PictureHeads
         Assert.Equal((null, null), await looking.WaitAsync(TimeSpan.FromSeconds(10)));
     }
 
+    /// <summary>Otherwise a marble that was just made would be a riddle until the next start.</summary>
+    [Fact]
+    public void What_a_virus_scanner_held_for_a_moment_is_seen_afterwards()
+    {
+        using var folder = new TempFolder();
+        var file = Path.Combine(folder.Path, "marble.png");
+        new Pixels(250, 250).Save(file);
+
+        using (new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Null(Pictures.FromFile(file));
+        Assert.NotNull(Pictures.FromFile(file));
+    }
+
     [Theory]
     [InlineData(3000, 1400, 1024, 477)]
     [InlineData(3, 5000, 1, 1024)]
