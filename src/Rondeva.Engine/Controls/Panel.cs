@@ -31,10 +31,10 @@ public sealed class Panel : Control
 /// <summary>Holds controls together without being seen.</summary>
 public sealed class Group(string name = "") : Control(name)
 {
-    /// <summary>Of a page in a book: what stands above this height and what below it may also stand beside each other.</summary>
+    /// <summary>Of a page in a book: in a wide window, what stands below this height goes to a page of its own at the right.</summary>
     public float? Fold { get; set; }
 
-    /// <summary>Of such a page: where its rows begin. They go on below the fold, and at the right as high as at the left.</summary>
+    /// <summary>Of a folded page: where its rows begin. They go on below the fold, and at the right as high as at the left.</summary>
     public float? Rows { get; set; }
 }
 

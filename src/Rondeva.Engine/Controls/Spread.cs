@@ -1,6 +1,6 @@
 namespace Rondeva.Engine;
 
-/// <summary>Two open pages as a single wide one, for those that arrange themselves anew there.</summary>
+/// <summary>Two open pages as a single wide one, for those without a fold: they arrange themselves anew there.</summary>
 public static class Spread
 {
     /// <summary>From the middle of the left page to that of the right one.</summary>
@@ -15,21 +15,13 @@ public static class Spread
         const float margin = 60;
         if (!scene.HasTwoPages)
             return null;
-        var wide = 2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y;
-        var high = 2560 / Math.Min(Book.Largest, wide / 2 / Pitch) - Book.Title - margin;
+        var high = 2560 / Book.Zoom(2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y) - Book.Title - margin;
         return new(new(Pitch / 2, Top - high / 2), new(Pitch + Area.Wide, high));
     }
 
     /// <summary>A part of an only page, as wide as the window allows.</summary>
     public static Area Across(Scene scene, float top, float bottom) =>
         Area.Between(top, bottom) with { Size = new(Area.Wide + 2 * scene.Spare, top - bottom) };
-
-    /// <summary>Opens a page whose controls all stand there.</summary>
-    public static void Open(Group page)
-    {
-        if (On(page.Scene!) is { } all)
-            (page.Fold, page.Rows) = (all.Bottom - 60, Top);
-    }
 
     /// <summary>In a wide window it moves to the middle below both pages.</summary>
     /// <param name="group">What an upright page has at its foot.</param>

@@ -93,7 +93,7 @@ public sealed class PictureChooser : Component
                 }.AtFoot(Foot),
             },
         };
-        Scenes.Current.Canvas.Children.Add(new Book("PictureChooser") { Parts = { chooser }, Children = { page.Follows(Spread.Open) } });
+        Scenes.Current.Canvas.Children.Add(new Book("PictureChooser") { Parts = { chooser }, Children = { page } });
         chooser.Arrange();
     }
 

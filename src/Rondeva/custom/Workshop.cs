@@ -51,7 +51,7 @@ public static class Workshop
                 }.Follows(it => it.At = it.Scene!.HasTwoPages ? new(Spread.Pitch, Beside) : default),
                 Switches(),
             },
-        }.Follows(Spread.Open);
+        };
         return new Group("EditorUI")
         {
             Parts = { new Return(menu) },

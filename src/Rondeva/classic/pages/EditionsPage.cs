@@ -38,7 +38,7 @@ static class EditionsPage
                 (card.At, card.Size) = (cell.At, cell.Size);
             Columns.Beside(bottom + 115, doors, 230, 18);
             (ring.At, ring.Size) = open is null ? new Area(new(0, -495), new(760)) : new Area(new(0, (top + bottom + 262) / 2), new(1000));
-        }).Follows(Spread.Open);
+        });
     }
 
     /// <summary>The same lobby, for rooms that race on the classic levels.</summary>

@@ -26,7 +26,7 @@ static class LevelsPage
             it.Shown = PageOf(level) == PageOf(seen);
             it.IsSelected = level == Medals.Next;
         })));
-        return page.Follows(Spread.Open);
+        return page;
     }
 
     static TrackButton Tile(ClassicMenu menu, int level)

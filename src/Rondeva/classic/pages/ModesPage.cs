@@ -27,6 +27,6 @@ static class ModesPage
             (marble.At, marble.Size) = open is { } all ? new Area(new(0, all.At.Y + 180), new(880)) : new Area(new(-450, 860), new(380));
             (dress.At, dress.Size) = open is null ? new Area(new(-300, 730), new(136)) : new Area(marble.At + new Vector2(330, -330), new(180));
             (levels.At, levels.Size) = open is null ? new Area(new(230, 860), new(820, 280)) : new Area(marble.At - new Vector2(0, 650), new(1000, 280));
-        }).Follows(Spread.Open);
+        });
     }
 }

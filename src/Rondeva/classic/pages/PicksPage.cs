@@ -57,7 +57,7 @@ static class PicksPage
         page.Children.AddRange(TrackPool.Official.Select((track, i) => Tile(track, i + 1).Follows(it => it.Shown = IsOpen(i + 1))));
         page.Children.Add(new Group { Children = { Rack.Of([.. Playlist.Customs.Slots.Select(slot => OwnTile(slot, menu.Hub))], 2, scene => Room(scene) ?? Spread.Across(scene, 960, -990)) } }
             .Follows(it => it.Shown = IsOpen(Own)));
-        return page.Follows(Spread.Open);
+        return page;
     }
 
     /// <summary>Between the text and the buttons of two open pages.</summary>

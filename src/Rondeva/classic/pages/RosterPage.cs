@@ -17,7 +17,7 @@ static class RosterPage
     public static Group Build(ClassicMenu menu) => new Group("ClassicRoster")
     {
         Children = { Kit.Header("Marbles", "ClassicRosterBack", menu.Back), new Group { Parts = { new Roster(menu) } } },
-    }.Follows(Spread.Open);
+    };
 
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
     sealed class Roster(ClassicMenu menu) : Component

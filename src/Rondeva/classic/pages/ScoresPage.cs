@@ -39,7 +39,7 @@ static class ScoresPage
             plate.Follows(it => (it.At, it.Scale) = (new Vector2(0.305f, 0.415f) * tile.Size, tile.Size / 410));
             return tile;
         }));
-        return page.Follows(Spread.Open);
+        return page;
     }
 
     /// <summary>Golden once something was won.</summary>

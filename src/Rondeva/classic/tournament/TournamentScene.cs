@@ -35,7 +35,7 @@ public static class TournamentScene
                 new Label("playoffText", race.IsWatched ? "THE CUP GOES ON" : "YOU ADVANCED") { At = new(0, 1190), Height = Look.Title, OnGround = true },
                 heat, tree, next, menu,
             },
-        }.Follows(it => it.Shown = race.Controls.View == View.Info).Follows(Spread.Open).Follows(it =>
+        }.Follows(it => it.Shown = race.Controls.View == View.Info).Follows(it =>
         {
             const float gap = 30;
             if (Spread.On(it.Scene!) is { } open)

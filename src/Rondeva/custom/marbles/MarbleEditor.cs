@@ -134,7 +134,7 @@ sealed class MarbleEditor
             },
         };
         page.Children.Add(Tools());
-        return page.Follows(it => it.Shown = numberMarble > 0).Follows(Spread.Open);
+        return page.Follows(it => it.Shown = numberMarble > 0);
     }
 
     /// <summary>A marble without a picture says what can be on it.</summary>

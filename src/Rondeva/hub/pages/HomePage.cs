@@ -39,6 +39,6 @@ static class HomePage
             foreach (var place in places)
                 place.Thing.At = open is { } all ? place.Open + new Vector2(0, all.At.Y) : place.Alone;
             marble.Scale = new(open is { } room ? Math.Min(1.4f, (room.Size.Y - 200) / size) : 1);
-        }).Follows(Spread.Open);
+        });
     }
 }

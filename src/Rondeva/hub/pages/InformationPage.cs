@@ -41,7 +41,7 @@ static class InformationPage
         page.Children.AddRange(lines);
         if (DeveloperPage.IsOn)
             page.Children.Add(DeveloperPage.Build());
-        return page.Follows(it => Arrange(lines, Spread.On(it.Scene!))).Follows(Spread.Open);
+        return page.Follows(it => Arrange(lines, Spread.On(it.Scene!)));
     }
 
     /// <summary>Below each other. On two open pages the push has the most room.</summary>

@@ -63,7 +63,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
             Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
         },
-    }.Follows(Spread.Open);
+    };
 
     /// <summary>So far below the upper edge of the shelves something stands. On a page of their own they may be less high, and all on them is closer.</summary>
     public static float Down(Control on, float far) => -far * Math.Min(1, (Spread.On(on.Scene!)?.Size.Y - Foot) / High ?? 1);

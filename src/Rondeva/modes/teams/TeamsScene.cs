@@ -58,5 +58,5 @@ public static class TeamsScene
                 it.Shown = race.IsWatched && !race.IsOver;
             }),
         },
-    }.Follows(it => it.Shown = race.Controls is { View: View.Info } or { View: View.Pause, Paused: View.Info }).Follows(Spread.Open);
+    }.Follows(it => it.Shown = race.Controls is { View: View.Info } or { View: View.Pause, Paused: View.Info });
 }

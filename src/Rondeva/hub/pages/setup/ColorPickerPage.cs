@@ -31,6 +31,6 @@ static class ColorPickerPage
                 (channel.At, channel.Size) = cell;
             foreach (var (button, cell) in buttons.Zip(tools.Below(tools.Size.Y - foot - Look.Gap).Cells(buttons.Length, buttons.Length)))
                 (button.At, button.Size) = cell;
-        }).Follows(Spread.Open);
+        });
     }
 }

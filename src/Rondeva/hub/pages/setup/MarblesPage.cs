@@ -36,7 +36,7 @@ static class MarblesPage
                     },
                 }.Follows(it => it.Shown = menu.Mode.LineUp is not null),
             },
-        }.Follows(Spread.Open);
+        };
     }
 
     static float Amounts(Scene scene) => Spread.On(scene)?.Bottom + 85 ?? 900;

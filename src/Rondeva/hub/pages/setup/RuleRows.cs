@@ -47,7 +47,7 @@ static class RuleRows
             Centre([.. about, .. rules], Top, bottom, 0);
             if (next is not null)
                 (next.At, next.Size) = (new(0, bottom - 180), new(800, foot));
-        }).Follows(Spread.Open);
+        });
 
         static float High(Control[] rows) => rows.Sum(row => row.Size.Y + Look.Gap);
 

@@ -22,7 +22,7 @@ static class SegmentsPage
             },
         };
         page.Children.AddRange(SegmentPicker.Pages.Select((tracks, index) => Tracks(picker, tracks, index + 1)));
-        return page.Follows(Spread.Open);
+        return page;
     }
 
     /// <summary>Of the player's own only those that are there. A few begin where a full page does.</summary>

@@ -27,7 +27,7 @@ static class ThemePage
             var cells = room.Cells(seen.Length, page.Scene!.IsBroad ? (seen.Length + 1) / 2 : 2, 44);
             foreach (var (tile, cell) in seen.Zip(cells))
                 (tile.At, tile.Size) = cell;
-        }).Follows(Spread.Open);
+        });
     }
 
     static ThemeTile BuiltIn(MainMenu menu, string name, int number) =>

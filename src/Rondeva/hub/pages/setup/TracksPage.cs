@@ -34,7 +34,7 @@ static class TracksPage
                 Kit.Turner("LevelsGoPreviousClick", "PageLevelsNextButton", () => picker.LevelPage, () => picker.LastLevelPage,
                     page => picker.LevelPage = page),
             },
-        }.Follows(Spread.Open);
+        };
     }
 
     /// <summary>In a broad window an only level leaves room for another one.</summary>
