@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Rondeva.Engine;
 
 /// <summary>Two open pages as a single wide one, for those without a fold: they arrange themselves anew there.</summary>
@@ -23,12 +25,24 @@ public static class Spread
     public static Area Across(Scene scene, float top, float bottom) =>
         Area.Between(top, bottom) with { Size = new(Area.Wide + 2 * scene.Spare, top - bottom) };
 
-    /// <summary>In a wide window it moves to the middle below both pages.</summary>
+    /// <summary>Where pages lie open the control stands elsewhere, and may be larger. On an only page it is where it was put.</summary>
+    /// <param name="control">At its place on an upright page.</param>
+    /// <param name="at">Tells the other one, from all that both pages have.</param>
+    /// <param name="size">None where it stays the same.</param>
+    public static T WhenOpen<T>(this T control, Func<Area, Vector2> at, Vector2? size = null) where T : Control
+    {
+        var (alone, small) = (control.At, control.Size);
+        return control.Follows(it =>
+        {
+            var open = On(it.Scene!);
+            it.At = open is { } all ? at(all) : alone;
+            if (size is { } large)
+                it.Size = open is null ? small : large;
+        });
+    }
+
+    /// <summary>Then it is in the middle below both pages.</summary>
     /// <param name="group">What an upright page has at its foot.</param>
     /// <param name="high">Its height.</param>
-    public static Group AtFoot(this Group group, float high)
-    {
-        var alone = group.At;
-        return group.Follows(it => it.At = On(it.Scene!) is { } open ? new(open.At.X, open.Bottom + high / 2) : alone);
-    }
+    public static Group AtFoot(this Group group, float high) => group.WhenOpen(open => new(open.At.X, open.Bottom + high / 2));
 }

@@ -78,7 +78,7 @@ public sealed class PictureChooser : Component
                             At = new(0, -280), Height = Look.Small, Width = 1312, OnGround = true,
                         },
                     },
-                }.Follows(it => (it.Shown, it.At) = (chooser.files.Length == 0, Spread.On(it.Scene!)?.At ?? default)),
+                }.WhenOpen(open => open.At).Follows(it => it.Shown = chooser.files.Length == 0),
                 new Group
                 {
                     At = new(0, -1060),

@@ -48,7 +48,7 @@ public static class Workshop
                         Rack.Of([.. Looks.Customs.Slots.Select(slot => new MarbleSlot(slot, menu.Removal))], 1,
                             scene => Spread.On(scene) is { } open ? Area.Between(973 - Beside, open.Bottom + 370 - Beside) : Area.Between(-32, -832)),
                     },
-                }.Follows(it => it.At = it.Scene!.HasTwoPages ? new(Spread.Pitch, Beside) : default),
+                }.WhenOpen(_ => new(Spread.Pitch, Beside)),
                 Switches(),
             },
         };
@@ -74,9 +74,9 @@ public static class Workshop
             Kit.OnOff("Countdown", "CountdownToggleClick", Player.isCountdown),
         ];
         Columns.Beside(0, switches, 216, 20);
-        var group = new Group { Children = { Title("In every race", 174) } };
+        var group = new Group { At = new(0, -1110), Children = { Title("In every race", 174) } };
         group.Children.AddRange(switches);
-        return group.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom + 108) : new(0, -1110));
+        return group.WhenOpen(open => new(Spread.Pitch, open.Bottom + 108));
     }
 
     /// <summary>Goes on with a track. A finished one isn't opened again.</summary>

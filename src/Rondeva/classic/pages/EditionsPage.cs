@@ -15,7 +15,6 @@ static class EditionsPage
     public static Group Build(ClassicMenu menu)
     {
         Panel[] cards = [.. Edition.All.Select(edition => Card(menu, edition))];
-        var ring = new GoldRing();
         Control[] doors =
         [
             Door("ClassicTracks", "Tracks", "icon_road", () => menu.Go(ClassicPage.Tracks)),
@@ -25,19 +24,20 @@ static class EditionsPage
             Kit.OnOff("Trail", "ToggleClick", Player.isTrail),
         ];
         // In a wide window they have a page of their own.
-        var shared = new Group().Follows(it => it.At = new(it.Scene!.HasTwoPages ? Spread.Pitch : 0, 0));
-        shared.Children.AddRange([ring, .. doors]);
+        var shared = new Group
+        {
+            Children = { new GoldRing { At = new(0, -495), Size = new(760) }.WhenOpen(open => new(0, open.At.Y + 131), new(1000)) },
+        }.WhenOpen(_ => new(Spread.Pitch, 0));
+        shared.Children.AddRange(doors);
         var page = new Group("ClassicEditions") { Children = { Kit.Header("Classic", "ClassicBack", menu.Back), shared } };
         page.Children.AddRange(cards);
         return page.Follows(it =>
         {
             var open = Spread.On(it.Scene!);
-            var (top, bottom) = (open?.Top ?? 1070, open?.Bottom ?? -1185);
-            var room = Area.Between(top, open?.Bottom ?? -60);
+            var room = Area.Between(open?.Top ?? 1070, open?.Bottom ?? -60);
             foreach (var (card, cell) in cards.Zip((room with { Size = new(room.Size.X, Math.Min(room.Size.Y, Highest)) }).Cells(cards.Length, cards.Length)))
                 (card.At, card.Size) = (cell.At, cell.Size);
-            Columns.Beside(bottom + 115, doors, 230, 18);
-            (ring.At, ring.Size) = open is null ? new Area(new(0, -495), new(760)) : new Area(new(0, (top + bottom + 262) / 2), new(1000));
+            Columns.Beside((open?.Bottom ?? -1185) + 115, doors, 230, 18);
         });
     }
 

@@ -32,16 +32,13 @@ static class PicksPage
                     seen = 1;
                     menu.Back();
                 }),
-                new Label("PicksText") { Width = Kit.Width, OnGround = true }.Follows(it =>
-                {
-                    it.At = new(Spread.On(it.Scene!)?.At.X ?? 0, 1030);
-                    it.Text = TrackPool.Picked.Count() switch
+                new Label("PicksText") { At = new(0, 1030), Width = Kit.Width, OnGround = true }.WhenOpen(open => new(open.At.X, 1030))
+                    .Follows(it => it.Text = TrackPool.Picked.Count() switch
                     {
                         0 => "Pick at least one track to race on.",
                         1 => "All races run on one track.",
                         var count => $"Races are drawn from {count} tracks.",
-                    };
-                }),
+                    }),
                 new Group
                 {
                     At = new(0, -1120),

@@ -28,8 +28,7 @@ static class ScoresPage
                     score.At = open is null ? new(440, 0) : new(0, -530);
                     title.Align = text.Align = open is null ? Align.Left : Align.Middle;
                 }),
-                new Label("", "games won") { OnGround = true }
-                    .Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Top - 28) : new(0, 590)),
+                new Label("", "games won") { At = new(0, 590), OnGround = true }.WhenOpen(open => new(Spread.Pitch, open.Top - 28)),
             },
         };
         page.Children.AddRange(ModeTile.Grid(540, 140, mode =>

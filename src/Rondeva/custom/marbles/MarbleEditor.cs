@@ -217,13 +217,14 @@ sealed class MarbleEditor
                 sliders, background,
                 new Group
                 {
+                    At = new(0, -1250),
                     Children =
                     {
                         new Button("TestClick", "Try it", "icon_play") { At = new(-336, 135), Size = new(640, 120), Pressed = { () => Scenes.Load("TEST") } },
                         new Button("SaveMarble", "Save", "icon_check") { At = new(336, 135), Size = new(640, 120), Colour = Look.Emerald, Pressed = { SaveClick } },
                         new Label("", "Once saved it can be worn, but no longer changed.") { At = new(0, 28), Height = Look.Small, OnGround = true },
                     },
-                }.Follows(it => it.At = new(0, Spread.On(it.Scene!)?.Bottom ?? -1250)),
+                }.WhenOpen(open => new(0, open.Bottom)),
             },
         }.Follows(it =>
         {

@@ -70,10 +70,10 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     DressedMarble Worn()
     {
-        var marble = new DressedMarble(skins, "SkinObject") { Way = new(14, 5), Wind = new(1080, 620) };
+        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, Middle), Size = new(540), Way = new(14, 5), Wind = new(1080, 620) };
         skins.Worn += marble.Pop;
         // With a page of its own it is larger, above the tabs.
-        return marble.Follows(it => (it.At, it.Size) = Spread.On(it.Scene!) is { } open ? new Area(new(0, open.At.Y + 165), new(930)) : new Area(new(0, Middle), new(540)));
+        return marble.WhenOpen(open => new(0, open.At.Y + 165), new(930));
     }
 
     Group Family(string name, Shelf shelf) => Pages(name, "Page", shelf).Follows(it => it.Shown = skins.Family == shelf);

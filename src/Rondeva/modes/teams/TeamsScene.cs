@@ -50,13 +50,9 @@ public static class TeamsScene
             new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
             new Button("SelectButton", icon: "icon_next")
             {
-                Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
-            }.Follows(it =>
-            {
-                it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom + 88) : new(0, -1120);
-                it.Text = race.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE";
-                it.Shown = race.IsWatched && !race.IsOver;
-            }),
+                At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },
+            }.WhenOpen(open => new(Spread.Pitch, open.Bottom + 88))
+                .Follows(it => (it.Text, it.Shown) = (race.IsFirstRace ? "FIRST STAGE" : "NEXT STAGE", race.IsWatched && !race.IsOver)),
         },
     }.Follows(it => it.Shown = race.Controls is { View: View.Info } or { View: View.Pause, Paused: View.Info });
 }

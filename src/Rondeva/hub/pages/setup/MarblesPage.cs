@@ -58,7 +58,7 @@ static class MarblesPage
                     (new Button("RandomEyesButton", "Shuffle eyes", "icon_eyes") { Size = new(640, 140), Pressed = { menu.RandomEyesClick } },
                         () => Player.isEyes.IsOn)),
             },
-        }.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.Bottom - bottom) : default);
+        }.WhenOpen(open => new(Spread.Pitch, open.Bottom - bottom));
     }
 
     static bool HasFamily => Player.randomCountries.IsOn || Player.randomStates.IsOn || Player.randomColors.IsOn;

@@ -23,8 +23,7 @@ static class ModePage
                 new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
                 Arrow("ModePreviousClick", "icon_back", -646, carousel.ModePreviousClick),
                 Arrow("ModeNextClick", "icon_next", 646, carousel.ModeNextClick),
-                new Label("modeText") { Height = Look.Heading, OnGround = true }
-                    .Follows(it => (it.Text, it.At) = (menu.Mode.Title, new(0, it.Scene!.HasTwoPages ? 404 : 472))),
+                new Label("modeText") { At = new(0, 472), Height = Look.Heading, OnGround = true }.WhenOpen(_ => new(0, 404)).Follows(it => it.Text = menu.Mode.Title),
                 new Panel
                 {
                     At = new(0, 48), Size = new(1312, 400),
@@ -63,8 +62,7 @@ static class ModePage
                     },
                 }.Follows(it => it.Shown = !menu.IsNation),
                 Group().Follows(it => it.Shown = menu.IsNation),
-                new Label { Width = Kit.Width, OnGround = true }
-                    .Follows(it => (it.Text, it.At) = (menu.Mode.Aim, new(0, it.Scene!.HasTwoPages ? 270 : 316))),
+                new Label { At = new(0, 316), Width = Kit.Width, OnGround = true }.WhenOpen(_ => new(0, 270)).Follows(it => it.Text = menu.Mode.Aim),
                 new Button("RaceClick", "RACE", "icon_flag")
                 {
                     At = new(0, -980), Size = new(920, 290), Colour = Look.Emerald, TextHeight = 140, Corner = 84, Pressed = { menu.RaceClick },
