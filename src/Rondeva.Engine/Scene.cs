@@ -100,9 +100,6 @@ public sealed class Scene
     /// <summary>What an only page may use on each side, as it is too little for another one.</summary>
     internal float Spare => Lying || HasTwoPages ? 0 : Math.Max(0, Beside);
 
-    /// <summary>Controls stand there too.</summary>
-    public bool UsesSides { get; set; }
-
     /// <summary>What the world shows there is as dark as it should be.</summary>
     public bool HasOwnSides { get; set; }
 

@@ -45,8 +45,7 @@ public class Control(string name = "") : Node(name)
         if (!IsHovered && !IsRefused || Tip is not { Length: > 0 } tip)
             return;
         var wide = painter.Measure(tip, Look.Small) + 56;
-        var screen = Scene!.UsesSides ? Scene.CanvasSize.X + 2 * Scene.Beside : Scene.PageWidth;
-        var reach = Math.Max(0, screen / 2 - 2 * Look.Gap - wide / 2);
+        var reach = Math.Max(0, Scene!.CanvasSize.X / 2 + Scene.Beside - 2 * Look.Gap - wide / 2);
         var at = new Vector2(Math.Clamp(Position.X, -reach, reach), Position.Y + TipHeight);
         painter.Round(at, new(wide, 62), Look.Corner, IsRefused ? Look.Danger : Look.Text);
         painter.Text(tip, at, Look.Small, IsRefused ? Look.Text : Look.Field);

@@ -21,7 +21,7 @@ sealed class TestLevel(Setup setup) : StagedRace(setup)
         Look.Ground = test.Setup.Theme.Ground;
         scene.Camera.Parts.Add(test.Cameraman());
         scene.World.Children.Add(new Node("TestCommand") { Parts = { new RaceControls(test), test } });
-        (scene.Approach, scene.UsesSides) = (1, true);
+        scene.Approach = 1;
         scene.Canvas.Children.AddRange(
         [
             new Twin(test),

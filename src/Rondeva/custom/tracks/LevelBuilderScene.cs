@@ -60,7 +60,7 @@ static class LevelBuilderScene
                     new Button("SaveButton", "Save", "icon_save") { At = new(528, Top), Size = new(332, 128), Pressed = { builder.SaveClick } }
                         .Beside(() => Desk.Row(Desk.Right, 176, 130, 0, 1 - Desk.Corner)),
                 },
-            }.Follows(it => (it.Shown, scene.UsesSides) = (!builder.IsAsking || Desk.IsBeside, Desk.IsBeside)),
+            }.Follows(it => it.Shown = !builder.IsAsking || Desk.IsBeside),
             hint,
             new Button("AddButton", "Add an obstacle", "icon_plus")
             {

@@ -9,7 +9,6 @@ public static class TeamsScene
     public static void Build(Scene scene, Setup setup)
     {
         var race = new TeamsCommand(setup);
-        scene.UsesSides = true;
         // A pause lies over it.
         scene.Canvas.Children.Add(new Book { Children = { Roster(race) } });
         RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race));

@@ -51,11 +51,7 @@ public sealed class ScoreBar : Component
     public static float Middle(Scene scene) => -scene.CanvasSize.X / 2 - Apart - Wide / 2;
 
     /// <summary>While plates change places, the player's passes in front of the others.</summary>
-    public override void Created()
-    {
-        Scene.UsesSides = true;
-        Node.Children.AddRange(plates.OrderBy(plate => plate.Scorer.IsOwn).Select(plate => plate.Panel));
-    }
+    public override void Created() => Node.Children.AddRange(plates.OrderBy(plate => plate.Scorer.IsOwn).Select(plate => plate.Panel));
 
     public override void Frame()
     {
