@@ -12,8 +12,8 @@ public readonly record struct Area(Vector2 At, Vector2 Size)
 
     public float Bottom => At.Y - Size.Y / 2;
 
-    /// <summary>As wide as an upright page allows.</summary>
-    public static Area Between(float top, float bottom) => new(new(0, (top + bottom) / 2), new(Wide, top - bottom));
+    /// <summary>Unless told otherwise, as wide as an upright page allows.</summary>
+    public static Area Between(float top, float bottom, float wide = Wide) => new(new(0, (top + bottom) / 2), new(wide, top - bottom));
 
     /// <summary>What is left of it above something so high.</summary>
     public Area Above(float high) => new(At + new Vector2(0, (high + Look.Gap) / 2), Size - new Vector2(0, high + Look.Gap));

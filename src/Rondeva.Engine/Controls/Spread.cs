@@ -22,8 +22,7 @@ public static class Spread
     }
 
     /// <summary>A part of an only page, as wide as the window allows.</summary>
-    public static Area Across(Scene scene, float top, float bottom) =>
-        Area.Between(top, bottom) with { Size = new(Area.Wide + 2 * scene.Spare, top - bottom) };
+    public static Area Across(Scene scene, float top, float bottom) => Area.Between(top, bottom, Area.Wide + 2 * scene.Spare);
 
     /// <summary>Where pages lie open the control stands elsewhere, and may be larger. On an only page it is where it was put.</summary>
     /// <param name="control">At its place on an upright page.</param>

@@ -3,35 +3,32 @@ using Rondeva.Engine;
 
 namespace Rondeva.Parts;
 
-/// <summary>Finds cells for many marbles on a page: as large as they fit, row by row.</summary>
+/// <summary>Finds cells for many marbles in a part of a page: as large as they fit, row by row.</summary>
 public static class Crowd
 {
     const float Largest = 300;
 
-    /// <summary>The marbles' middles and their cells' side.</summary>
     /// <param name="beneath">Room that each one leaves for its name.</param>
-    public static IEnumerable<(Vector2 At, float Wide)> Cells(int count, float top, float bottom, float width = Kit.Width, float beneath = 0,
-        float largest = Largest)
+    public static IEnumerable<Area> Cells(int count, Area room, float beneath = 0, float largest = Largest)
     {
         if (count == 0)
             return [];
-        var height = top - bottom;
-        float Cell(int columns) => Math.Min(width / columns, height / Rows(count, columns) - beneath);
+        float Cell(int columns) => Math.Min(room.Size.X / columns, room.Size.Y / Rows(count, columns) - beneath);
         var columns = Columns(count, Cell, largest);
         var cell = Math.Min(largest, Cell(columns));
         // Rows that have room don't crowd.
-        var pitch = Math.Min(height / Rows(count, columns), (cell + beneath) * 1.3f);
-        return InRows(count, columns, new(cell, pitch)).Select(at => (new Vector2(0, (top + bottom + beneath) / 2) + at, cell));
+        var pitch = Math.Min(room.Size.Y / Rows(count, columns), (cell + beneath) * 1.3f);
+        return InRows(count, columns, new(cell, pitch)).Select(at => new Area(room.At + new Vector2(0, beneath / 2) + at, new(cell)));
     }
 
     /// <summary>Pictures that are so many times as high as wide, as large as they fit.</summary>
-    public static IEnumerable<(Vector2 At, Vector2 Size)> Cards(int count, Area area, float tall)
+    public static IEnumerable<Area> Cards(int count, Area area, float tall)
     {
         const float gap = 28;
         float Wide(int columns) => Math.Min((area.Size.X + gap) / columns - gap, ((area.Size.Y + gap) / Rows(count, columns) - gap) / tall);
         var columns = Columns(count, Wide);
         var size = new Vector2(1, tall) * Wide(columns);
-        return InRows(count, columns, size + new Vector2(gap)).Select(at => (area.At + at, size));
+        return InRows(count, columns, size + new Vector2(gap)).Select(at => new Area(area.At + at, size));
     }
 
     /// <summary>Makes all large. They may be a little smaller where that fills the last row.</summary>

@@ -1,3 +1,4 @@
+using Rondeva.Engine;
 using Rondeva.Parts;
 
 namespace Rondeva.Tests.Hub;
@@ -5,7 +6,7 @@ namespace Rondeva.Tests.Hub;
 /// <summary>Many marbles share a page.</summary>
 public sealed class CrowdTests
 {
-    const float Top = 810, Bottom = -810, Width = 1232;
+    static readonly Area room = Area.Between(810, -810, 1232);
 
     [Theory]
     [InlineData(2, 1, 1)]
@@ -14,7 +15,7 @@ public sealed class CrowdTests
     [InlineData(100, 10, 10)]
     public void Rows_are_full_where_that_costs_little(int marbles, int inFirstRow, int inLastRow)
     {
-        int[] rows = [.. Crowd.Cells(marbles, Top, Bottom, width: Width).CountBy(spot => spot.At.Y).OrderByDescending(row => row.Key).Select(row => row.Value)];
+        int[] rows = [.. Crowd.Cells(marbles, room).CountBy(spot => spot.At.Y).OrderByDescending(row => row.Key).Select(row => row.Value)];
 
         Assert.Equal((inFirstRow, inLastRow), (rows[0], rows[^1]));
     }
@@ -26,13 +27,13 @@ public sealed class CrowdTests
     {
         for (var count = 1; count <= 120; count++)
         {
-            var spots = Crowd.Cells(count, Top, Bottom, width: Width, beneath: beneath).ToArray();
+            var spots = Crowd.Cells(count, room, beneath).ToArray();
             const float fault = 0.1f;
             Assert.All(spots, spot =>
             {
-                Assert.InRange(Math.Abs(spot.At.X) + spot.Wide / 2, 0, Width / 2 + fault);
-                Assert.InRange(spot.At.Y, Bottom + beneath + spot.Wide / 2 - fault, Top - spot.Wide / 2 + fault);
-                Assert.DoesNotContain(spots, other => other != spot && Math.Abs(other.At.X - spot.At.X) < spot.Wide - fault && Math.Abs(other.At.Y - spot.At.Y) < spot.Wide + beneath - fault);
+                Assert.InRange(Math.Abs(spot.At.X) + spot.Size.X / 2, 0, room.Size.X / 2 + fault);
+                Assert.True(spot.Top <= room.Top + fault && spot.Bottom >= room.Bottom + beneath - fault);
+                Assert.DoesNotContain(spots, other => other != spot && Math.Abs(other.At.X - spot.At.X) < spot.Size.X - fault && Math.Abs(other.At.Y - spot.At.Y) < spot.Size.Y + beneath - fault);
             });
         }
     }

@@ -53,8 +53,8 @@ static class LessonPage
     static Group Art(string[] pictures)
     {
         var art = new Group();
-        art.Children.AddRange(pictures.Zip(Crowd.Cells(pictures.Length, 1060, -80, largest: 420), (picture, spot) =>
-            new Image { At = spot.At, Size = new(spot.Wide * 0.9f) }.Follows(it => it.Picture = Pictures.FindLarge(picture))));
+        art.Children.AddRange(pictures.Zip(Crowd.Cells(pictures.Length, Area.Between(1060, -80), largest: 420), (picture, spot) =>
+            new Image { At = spot.At, Size = spot.Size * 0.9f }.Follows(it => it.Picture = Pictures.FindLarge(picture))));
         return art;
     }
 }

@@ -27,8 +27,8 @@ sealed class ModeTile(ClassicMode mode, string name = "", Action? pressed = null
                 }
                 else
                 {
-                    var (at, wide) = Crowd.Cells(tiles.Length, top, -1060, beneath: Beneath, largest: 436).ElementAt(i);
-                    (it.At, it.Size) = (at, new(wide * 0.94f));
+                    var cell = Crowd.Cells(tiles.Length, Area.Between(top, -1060), Beneath, largest: 436).ElementAt(i);
+                    (it.At, it.Size) = (cell.At, cell.Size * 0.94f);
                 }
             });
         return tiles;

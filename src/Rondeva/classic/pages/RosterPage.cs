@@ -81,7 +81,7 @@ static class RosterPage
                 panel.Children.Add(button);
                 low += 150 + Edge;
             }
-            panel.Children.AddRange(new MarblesLayout(Mode, area, menu.Hub.MarbleID, "EnemyID").Named(marbles, high - (title == "" ? Edge : Title), low, wide));
+            panel.Children.AddRange(new MarblesLayout(Mode, area, menu.Hub.MarbleID, "EnemyID").Named(marbles, Area.Between(high - (title == "" ? Edge : Title), low, wide)));
             return panel;
         }
 

@@ -12,13 +12,13 @@ static class ZombiesPage
     {
         const float edge = 30, top = -60, bottom = -1200;
         var shop = new Panel { At = new(0, (top + bottom) / 2), Size = new(Kit.Width, top - bottom) };
-        foreach (var (i, (at, cell)) in Crowd.Cells(Zombies.Skins, shop.Size.Y / 2 - edge, edge - shop.Size.Y / 2, Kit.Width - 2 * edge, largest: 330).Index())
+        foreach (var (i, (at, cell)) in Crowd.Cells(Zombies.Skins, new(default, shop.Size - new Vector2(2 * edge)), largest: 330).Index())
         {
             var skin = i + 1;
             shop.Children.Add(new ZombieTile($"ZombieSkin{skin}", () => Zombies.Wear(menu.Chosen, skin, menu.Edition), () => skin,
                 () => Zombies.PriceOf(skin, menu.Edition))
             {
-                At = at, Size = new(cell * 0.82f), IsWorn = () => Zombies.Skin(menu.Chosen) == skin,
+                At = at, Size = cell * 0.82f, IsWorn = () => Zombies.Skin(menu.Chosen) == skin,
             });
         }
         return new("ClassicZombies")

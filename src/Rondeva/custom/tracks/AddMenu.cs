@@ -60,7 +60,7 @@ static class AddMenu
     }
 
     /// <summary>Beside the track there is room for all at once. They are as large as they can be, and most are wider than high.</summary>
-    static (Vector2 At, Vector2 Size) Cell(int form)
+    static Area Cell(int form)
     {
         const float under = Desk.Head + Desk.Gap;
         int Rows(int columns) => (ObstacleCatalogue.All.Count + columns - 1) / columns;

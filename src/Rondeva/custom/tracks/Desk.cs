@@ -39,23 +39,23 @@ static class Desk
     public static float Aside(int side) => side * (Scenes.Current.CanvasSize.X + Column) / 2;
 
     /// <summary>The ground of a whole column.</summary>
-    public static (Vector2 At, Vector2 Size) Ground(int side) => (new(Aside(side), 0), new(Column - 2 * Margin, 2 * (Top + Padding)));
+    public static Area Ground(int side) => new(new(Aside(side), 0), new(Column - 2 * Margin, 2 * (Top + Padding)));
 
     /// <summary>Part of a row, so far below the top of its column. Parts of it count from 0 to 1.</summary>
-    public static (Vector2 At, Vector2 Size) Row(int side, float under, float high, float from = 0, float to = 1)
+    public static Area Row(int side, float under, float high, float from = 0, float to = 1)
     {
         var (left, right) = (from * (Wide + Gap), to * (Wide + Gap) - Gap);
-        return (new(Aside(side) + (left + right - Wide) / 2, Top - under - high / 2), new(right - left, high));
+        return new(new(Aside(side) + (left + right - Wide) / 2, Top - under - high / 2), new(right - left, high));
     }
 
     /// <summary>One of several that fill rows, one after the other.</summary>
-    public static (Vector2 At, Vector2 Size) Cell(int side, float under, float pitch, int columns, int index) =>
+    public static Area Cell(int side, float under, float pitch, int columns, int index) =>
         Row(side, under + index / columns * pitch, pitch - Gap, (float)(index % columns) / columns, (index % columns + 1f) / columns);
 
     /// <summary>Has a place of its own beside the track. Over it, the control stands where it was put.</summary>
-    public static T Beside<T>(this T control, Func<(Vector2 At, Vector2 Size)> place) where T : Control
+    public static T Beside<T>(this T control, Func<Area> place) where T : Control
     {
-        var over = (control.At, control.Size);
-        return control.Follows(it => (it.Position, it.Size) = IsBeside ? place() : (it.Parent!.ToWorld(over.At), over.Size));
+        var (over, size) = (control.At, control.Size);
+        return control.Follows(it => (it.Position, it.Size) = IsBeside ? place() : new(it.Parent!.ToWorld(over), size));
     }
 }

@@ -35,7 +35,7 @@ static class LevelBuilderScene
                     new Panel("Toolbar").Follows(it =>
                     {
                         var low = Top - (hint.Shown ? 182 : 92);
-                        (it.At, it.Size) = Desk.IsBeside ? Desk.Ground(Desk.Right) : (new(0, (low + 1400) / 2), new(1480, 1400 - low));
+                        (it.At, it.Size) = Desk.IsBeside ? Desk.Ground(Desk.Right) : Area.Between(1400, low, 1480);
                     }),
                     new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } }
                         .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, 0, Desk.Corner)),

@@ -105,8 +105,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     static void Align(Group page)
     {
         var (columns, rows) = Wide(page) > 2000 ? (8, 4) : (6, 5);
-        var (top, bottom) = (Down(page, 198), Down(page, 1410));
-        var shelf = new Area(new(0, (top + bottom) / 2), new(Wide(page), top - bottom));
+        var shelf = Area.Between(Down(page, 198), Down(page, 1410), Wide(page));
         foreach (var (garment, cell) in page.Children.OfType<Garment>().Zip(shelf.Cells(columns * rows, columns, 8)))
             (garment.At, garment.Size) = cell;
     }
@@ -116,9 +115,9 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     {
         Garment[] seen = [.. page.Children.OfType<Garment>().Where(garment => garment.IsOffered)];
         var isNamed = seen.Length <= 6;
-        var bottom = Down(page, seen.Length <= First ? 1280 : 1430);
-        foreach (var (garment, (at, cell)) in seen.Zip(Crowd.Cells(seen.Length, Down(page, 176), bottom, Wide(page), isNamed ? 100 : 0, 680)))
-            (garment.At, garment.Size, garment.IsNamed) = (at, new(cell - 24), isNamed);
+        var room = Area.Between(Down(page, 176), Down(page, seen.Length <= First ? 1280 : 1430), Wide(page));
+        foreach (var (garment, cell) in seen.Zip(Crowd.Cells(seen.Length, room, isNamed ? 100 : 0, 680)))
+            (garment.At, garment.Size, garment.IsNamed) = (cell.At, cell.Size - new Vector2(24), isNamed);
     }
 
     Group Turner(string pages, Shelf shelf, int page) => Kit.Turner(

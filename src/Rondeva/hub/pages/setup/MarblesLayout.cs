@@ -18,25 +18,26 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
     {
         const float edge = 40;
         var panel = new Panel { At = area.At, Size = area.Size };
-        panel.Children.AddRange(Named(slots, area.Size.Y / 2 - 1.5f * edge, edge - area.Size.Y / 2, area.Size.X - 2 * edge));
+        panel.Children.AddRange(Named(slots, Area.Between(area.Size.Y / 2 - 1.5f * edge, edge - area.Size.Y / 2, area.Size.X - 2 * edge)));
         return panel;
     }
 
     /// <summary>As large as they fit, with their names while those can be read.</summary>
-    public IEnumerable<Marble> Named(Slot[] slots, float top, float bottom, float wide)
+    public IEnumerable<Marble> Named(Slot[] slots, Area room)
     {
         // A name takes up to two lines. Smaller marbles have none.
         const float name = 96, least = 220;
-        var largest = wide > Kit.Width ? 860 : 760;
-        var cells = Crowd.Cells(slots.Length, top, bottom, wide, name, largest).ToArray();
-        var hasNames = cells[0].Wide >= least;
-        foreach (var (slot, cell) in slots.Zip(hasNames ? cells : Crowd.Cells(slots.Length, top, bottom, wide, 0, largest)))
+        var largest = room.Size.X > Kit.Width ? 860 : 760;
+        var cells = Crowd.Cells(slots.Length, room, name, largest).ToArray();
+        var hasNames = cells[0].Size.X >= least;
+        foreach (var (slot, cell) in slots.Zip(hasNames ? cells : Crowd.Cells(slots.Length, room, 0, largest)))
         {
-            var marble = New(slot, cell.At, cell.Wide * Part);
+            var wide = cell.Size.X;
+            var marble = New(slot, cell.At, wide * Part);
             if (hasNames)
                 marble.Children.Add(new Label
                 {
-                    At = new(0, -(cell.Wide + name) / 2), Height = Math.Clamp(cell.Wide * 0.11f, Look.Small, 64), Width = cell.Wide, Wraps = true, MostLines = 2,
+                    At = new(0, -(wide + name) / 2), Height = Math.Clamp(wide * 0.11f, Look.Small, 64), Width = wide, Wraps = true, MostLines = 2,
                 }.Follows(it => it.Text = Looks.NameOf(slot.Skin)));
             yield return marble;
         }
@@ -73,8 +74,8 @@ sealed class MarblesLayout(Mode mode, Area area, Action<Slot> pick, string name 
         name.At = new(0, (size.Y - head) / 2 - 4);
         var panel = new Panel { At = cell.At, Size = size, Children = { name } };
         var marbles = mode.LineUp!.Team(team).Take(mode.Marbles).ToArray();
-        var cells = Crowd.Cells(marbles.Length, size.Y / 2 - head, edge - size.Y / 2, size.X - 2 * edge, 0, largest);
-        panel.Children.AddRange(marbles.Zip(cells, (slot, place) => New(slot, place.At, place.Wide * Part)));
+        var cells = Crowd.Cells(marbles.Length, Area.Between(size.Y / 2 - head, edge - size.Y / 2, size.X - 2 * edge), 0, largest);
+        panel.Children.AddRange(marbles.Zip(cells, (slot, place) => New(slot, place.At, place.Size.X * Part)));
         return panel;
     }
 

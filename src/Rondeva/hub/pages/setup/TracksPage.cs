@@ -87,23 +87,23 @@ static class TracksPage
     }
 
     /// <summary>All tracks are equally large. The next free place fills their last row, or what they leave beneath them.</summary>
-    static IEnumerable<(Vector2 At, Vector2 Size)> Cells(int tracks, Vector2 room)
+    static IEnumerable<Area> Cells(int tracks, Vector2 room)
     {
         const float low = 130;
         if (tracks == 0)
-            return [(Vector2.Zero, room)];
+            return [new(default, room)];
         var isFull = tracks == Playlist.Segments;
         var (columns, size) = Enumerable.Range(1, Math.Min(tracks + 1, Playlist.Segments)).Select(columns => (columns, Cell(columns)))
             .MaxBy(fit => fit.Item2.X * fit.Item2.Y);
         var pitch = size + new Vector2(Gap);
         var (last, free) = (Rows(columns) - 1, Rows(columns) * columns - tracks);
-        var cells = Enumerable.Range(0, tracks).Select(i => (At(i / columns, i % columns, isFull && i / columns == last ? columns - free : columns), size));
+        var cells = Enumerable.Range(0, tracks).Select(i => new Area(At(i / columns, i % columns, isFull && i / columns == last ? columns - free : columns), size));
         if (isFull)
             return cells;
         var beneath = Math.Max(low, room.Y - (last + 1) * pitch.Y);
         return cells.Append(free > 0
-            ? (At(last, columns - (free + 1) / 2f, columns), new(free * pitch.X - Gap, size.Y))
-            : (new(0, (beneath - room.Y) / 2), new(room.X, beneath)));
+            ? new(At(last, columns - (free + 1) / 2f, columns), new(free * pitch.X - Gap, size.Y))
+            : new(new(0, (beneath - room.Y) / 2), new(room.X, beneath)));
 
         int Rows(int columns) => (tracks + columns - 1) / columns;
 
