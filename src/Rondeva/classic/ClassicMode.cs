@@ -68,11 +68,9 @@ public sealed class ClassicMode(Edition edition, Kind kind, string name, string 
         Rules.OfType<Choice>().SelectMany(choice => Enumerable.Repeat(choice.Price, choice.Option.Steps)).Aggregate(0f, (sum, step) => sum + step);
 
     /// <summary>Counts a won game, and keeps it as a best score.</summary>
-    public override void CountWin()
+    public override Action? CountWin => WinsKey is not { } key ? null : () =>
     {
-        if (WinsKey is not { } key)
-            return;
         Engine.Settings.Set(key, Engine.Settings.GetInt(key) + 1);
         Engine.Leaderboard.Report(Board, Engine.Settings.GetInt(key));
-    }
+    };
 }

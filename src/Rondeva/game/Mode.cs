@@ -198,8 +198,8 @@ public class Mode
             rule.Option.Fit();
     }
 
-    /// <summary>The player leaves a game that was won.</summary>
-    public virtual void CountWin() { }
+    /// <summary>Done when the player leaves a game that was won. None where nobody counts them.</summary>
+    public virtual Action? CountWin => null;
 
     /// <summary>Number of the marble that the player steers; a football team's first one keeps the goal.</summary>
     public int Steered { get; init; } = 1;

@@ -48,7 +48,7 @@ public sealed class LeagueCommand(Setup setup) : StagedRace(setup)
         if (winners.Count == 1 || hasWon)
             Decide(hasWon, hasWon ? Setup.Field.First(racer => racer.Number == Own) : winners[0], standings);
         else
-            Show(new(IsWatched ? Mode.Verdict.WatchedSeveral : Mode.Verdict.LostToSeveral, standings, Menu)
+            End(new(IsWatched ? Mode.Verdict.WatchedSeveral : Mode.Verdict.LostToSeveral, standings)
             {
                 Mates = winners, Note = $"{winners.Count} marbles have {scores.Values.Max()} points each.", IsMerry = IsWatched,
             });

@@ -237,7 +237,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         var racer = RacerOf(player);
         var name = names[player];
         if (score.IsOver)
-            Show(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched, Menu) { Winner = racer, WinnerName = name, IsMerry = isOwn });
+            End(new(isOwn ? Mode.Verdict.Won : Mode.Verdict.Watched) { Winner = racer, WinnerName = name, IsMerry = isOwn });
         else
             Show(new(isOwn ? "A point for you!" : (Setup.IsClassic ? "You didn't finish first.\n" : "") + Mode.Verdict.Point, Leave)
             {

@@ -51,7 +51,7 @@ public abstract class StagedRace(Setup setup) : TrackRace(setup)
     protected Button Next => Onward("NextStageButton", $"Next {Mode.RaceWord}", "icon_next", NextStageClick);
 
     /// <summary>From a race that the player has got through. A classic game can also be left there.</summary>
-    protected Button[] WaysOn => Setup.IsClassic ? [Next, ToMenu(false)] : [Next];
+    protected Button[] WaysOn => Setup.IsClassic ? [Next, Menu(false)] : [Next];
 
     /// <summary>The player is through, and may go on to the next race.</summary>
     protected void Advance(string text, string note) => Show(new(text, WaysOn) { Face = Runner(Own)!.Racer, Note = note, IsGood = true });

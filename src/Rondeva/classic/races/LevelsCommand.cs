@@ -26,13 +26,13 @@ public sealed class LevelsCommand(Setup setup) : StagedRace(setup)
         if (OwnPlace == 0 || OwnPlace > Medals.Places)
         {
             var own = Runner(Own)!;
-            Show(new("You lost the level!", Onward("Replay", "Replay", "icon_restart", Open), Menu) { Face = own.Racer, Note = HowFar(own) });
+            End(new("You lost the level!", Onward("Replay", "Replay", "icon_restart", Open)) { Face = own.Racer, Note = HowFar(own) });
             return;
         }
         var skin = Medals.Skin(Medals.For(OwnPlace));
         var medal = new Racer(0, skin, Looks.NoEyes, Looks.TrailOf(skin));
-        Button[] ways = Number < TrackPool.Count ? [Onward("NextLevel", "Next level", "icon_next", NextLevelClick), Menu] : [Menu];
-        Show(new("You completed the level!", ways)
+        Button[] ways = Number < TrackPool.Count ? [Onward("NextLevel", "Next level", "icon_next", NextLevelClick)] : [];
+        End(new("You completed the level!", ways)
         {
             Winner = medal, Note = $"Your place #{OwnPlace}", Reward = Medals.Award(Number, OwnPlace), TellsReward = true, IsMerry = true,
         });

@@ -169,7 +169,7 @@ public sealed class ZombieCommand(Setup setup) : StagedRace(setup)
         if (IsWatched && Through > 0 && !IsLastRace)
             NextStageClick();
         else if (IsWatched)
-            Show(new(Alive(Through), Menu)
+            End(new(Alive(Through))
             {
                 Winner = Winner?.Racer,
                 Mates = [.. Runners.Where(runner => runner.Place > 1).OrderBy(runner => runner.Place).Select(runner => runner.Racer)],

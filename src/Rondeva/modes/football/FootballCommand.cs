@@ -25,12 +25,12 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
     {
         if (Ahead == 0)
         {
-            OfferExtraTime(Menu);
+            OfferExtraTime(Menu(true));
             return;
         }
         var winner = SideOf(Ahead > 0 ? 1 : 2);
         var hasWon = Ahead > 0 && !IsWatched;
-        Show(new($"{winner.Name} won!", hasWon ? [GetItAgain, Menu] : [Menu])
+        End(new($"{winner.Name} won!")
         {
             Winner = winner.Team[1], WinnerName = "", Mates = [.. winner.Team.Where((_, i) => i != 1)], Note = Result, Reward = hasWon ? Reward : 0,
             IsMerry = hasWon || IsWatched,

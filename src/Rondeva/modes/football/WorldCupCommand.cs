@@ -66,27 +66,26 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
         List<Button> ways = [];
         if (!Cup.IsOver)
             ways.Add(Onward("NextStageButton", "NEXT MATCH", "icon_next", StartMatch));
-        else if (pot > 0)
-            ways.Add(GetItAgain);
         if (wasGroup)
             ways.Add(Table("TableGroupButton", "Group", "icon_list", false));
         if (Cup.PlayOff is not null && !(wasGroup && Cup.IsOver))
             ways.Add(Table("TablePlayOffButton", "Play-offs", "icon_trophy", true));
         if (Cup.IsOver)
-        {
-            ways.Add(Menu);
             Reward = pot;
-        }
         // Where the text names the others as winners, they are seen too.
         var isOwn = match >= WorldCup.GroupMatches || Ahead >= 0;
         var team = (Home.Team[0].Team == 1 == isOwn ? Home : Away).Team;
         var captain = team[1];
-        Show(new(text, [.. ways])
+        var ending = new Ending(text, [.. ways])
         {
             Face = captain, Mates = [.. team.Where(racer => racer != captain)], Winner = Cup.HasWon ? captain : null, HasCup = Cup.HasWon, WinnerName = "",
             Note = Result,
             Reward = Reward, TellsReward = Cup.IsOver, IsGood = !Cup.IsOver && isOwn, IsMerry = Cup.HasWon,
-        });
+        };
+        if (Cup.IsOver)
+            End(ending);
+        else
+            Show(ending);
     }
 
     /// <summary>A win fills the pot, a draw half as much. The third match counts by whether it led on.</summary>

@@ -100,23 +100,23 @@ public sealed class TeamsCommand(Setup setup) : StagedRace(setup)
         if (!IsOver)
             Choose();
         else if (isIn)
-            Show(Won(1, Mode.Verdict.Won, WaysAfterWin(Teams)) with { Reward = Reward, IsMerry = true });
+            End(Won(1, Mode.Verdict.Won) with { Reward = Reward, IsMerry = true });
         else if (IsWatched)
-            Show(Won(teams[0], Mode.Verdict.Watched, Teams, Menu) with { IsMerry = true });
+            End(Won(teams[0], Mode.Verdict.Watched) with { IsMerry = true });
         else if (IsLastRace)
         {
-            var ending = Won(teams[0], Mode.Verdict.Lost, Teams, Menu);
-            Show(ending with { WinnerName = Mode.Verdict.Herald + ending.Winner!.Name });
+            var ending = Won(teams[0], Mode.Verdict.Lost);
+            End(ending with { WinnerName = Mode.Verdict.Herald + ending.Winner!.Name });
         }
         else
             Lose("None of your marbles is through.", more: [Teams]);
     }
 
     /// <summary>The team's fastest marble stands before its mates.</summary>
-    Ending Won(int team, string text, params Button[] ways)
+    Ending Won(int team, string text)
     {
         var first = through.First(racer => racer.Team == team);
-        return new(string.Format(text, Setup.NameOf(team).Full, team), ways)
+        return new(string.Format(text, Setup.NameOf(team).Full, team), Teams)
         {
             Winner = first,
             Mates = [.. Setup.Field.Where(racer => racer.Team == team && racer != first)],
