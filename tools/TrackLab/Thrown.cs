@@ -27,13 +27,14 @@ static class Thrown
     public sealed record Result(int Obstacles, float Seconds, int Helped, string End, double Step);
 
     /// <summary>With up to 60 obstacles, or as many as are asked for.</summary>
-    public static List<ObstacleData> Track(int seed, int? obstacles = null)
+    /// <param name="forms">Only so many of the catalogue, for a track that stays the same when others come.</param>
+    public static List<ObstacleData> Track(int seed, int? obstacles = null, int? forms = null)
     {
         var chance = new Random(seed);
-        return [.. Enumerable.Range(0, obstacles ?? chance.Next(61)).Select(_ => Obstacle(chance))];
+        return [.. Enumerable.Range(0, obstacles ?? chance.Next(61)).Select(_ => Obstacle(chance, forms ?? ObstacleCatalogue.All.Count))];
     }
 
-    static ObstacleData Obstacle(Random chance)
+    static ObstacleData Obstacle(Random chance, int forms)
     {
         float Between(float from, float to) => from + (to - from) * chance.NextSingle();
         float In((float From, float To) range) => Between(range.From, range.To);
@@ -41,7 +42,7 @@ static class Thrown
         var at = Spot();
         return new()
         {
-            obsID = chance.Next(ObstacleCatalogue.All.Count), position = at, rotation = Between(-179, 180), scale = new(Between(0.3f, 2) * (chance.Next(2) * 2 - 1), Between(0.3f, 2)),
+            obsID = chance.Next(forms), position = at, rotation = Between(-179, 180), scale = new(Between(0.3f, 2) * (chance.Next(2) * 2 - 1), Between(0.3f, 2)),
             isVelocity = chance.Next(6) == 0, velocityHor = In(ObstacleData.HorizontalPush), velocityVer = In(ObstacleData.VerticalPush), isKiller = chance.Next(12) == 0,
             isRotation = chance.Next(4) == 0, rotationMode = chance.Next(1, 4), rotationSpeed = In(ObstacleData.TurnSpeed), rotationTime = In(ObstacleData.TurnTime),
             rotationPause = In(ObstacleData.Pause),

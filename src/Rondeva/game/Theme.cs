@@ -43,7 +43,7 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
 
     static readonly Colour lawn = new(24, 104, 72);
 
-    /// <summary>Those that come with the game, by their numbers from 1.</summary>
+    /// <summary>Those that come with the game, by their numbers from 1. What a player has chosen is stored so: new ones come last.</summary>
     public static readonly (string Name, Theme Theme)[] BuiltIn =
     [
         ("Grey", Dark(new(38, 38, 38), Colour.Of(0.549f, 0.549f, 0.549f))),

@@ -23,7 +23,7 @@ public sealed class OwnTracksTests : IDisposable
     public void A_race_over_any_track_comes_to_an_end(int track, bool isWatched, string end)
     {
         Game.Begin(folder.Path);
-        Thrown.IsReadBack(Thrown.Track(track));
+        Thrown.IsReadBack(Thrown.Track(track, forms: 60));
         Assert.Equal(end, Thrown.Race(track, isWatched).End);
     }
 

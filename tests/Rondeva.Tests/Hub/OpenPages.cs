@@ -3,6 +3,7 @@ using Rondeva.Classic;
 using Rondeva.Classic.Pages;
 using Rondeva.Engine;
 using Rondeva.Hub;
+using Rondeva.Parts;
 
 namespace Rondeva.Tests.Hub;
 
@@ -22,7 +23,7 @@ public sealed class OpenPages : IDisposable
 
     [Theory]
     [MemberData(nameof(Shapes))]
-    public void Every_button_can_be_seen_and_is_pressed_where_it_is_seen(int width, int height)
+    public void All_that_can_be_pressed_is_seen_and_pressed_where_it_is_seen(int width, int height)
     {
         Scenes.Window = new(width, height);
         Game.Begin(folder.Path, "MainMenu");
@@ -40,7 +41,7 @@ public sealed class OpenPages : IDisposable
                 Game.Frame(0.05f);
                 Game.Frame(0.05f);
                 opened += ((Book)scene.Find("NewUI")!).IsOpen ? 1 : 0;
-                LookAtButtons($"{page} of {mode.Title}");
+                LookAtControls($"{page} of {mode.Title}");
             }
         Assert.Equal(scene.HasTwoPages, opened > 30);
     }
@@ -69,7 +70,7 @@ public sealed class OpenPages : IDisposable
                 classic.Go(page);
                 Game.Frame(0.05f);
                 Game.Frame(0.05f);
-                LookAtButtons($"{page} of {mode.Title}");
+                LookAtControls($"{page} of {mode.Title}");
             }
     }
 
@@ -85,24 +86,25 @@ public sealed class OpenPages : IDisposable
         Scenes.Load("TEST");
         for (var frame = 0; frame < 3; frame++)
             Game.Frame(0.05f);
-        LookAtButtons("TEST");
+        LookAtControls("TEST");
     }
 
     /// <summary>Each can be seen as a whole, and is pressed from corner to corner.</summary>
-    static void LookAtButtons(string page)
+    static void LookAtControls(string page)
     {
         var scene = Scenes.Current;
         var room = scene.CanvasSize / 2 + new Vector2(scene.Beside, 0);
-        foreach (var button in Buttons(scene.Canvas))
+        foreach (var control in Controls(scene.Canvas))
         {
-            var reach = Vector2.Abs(button.Position) + button.Size / 2;
-            Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{button.Name} on {page} is at {button.Position}");
+            var size = control.Size * control.WorldScale;
+            var reach = Vector2.Abs(control.Position) + size / 2;
+            Assert.True(reach.X <= room.X + 1 && reach.Y <= room.Y + 1, $"{control.Name} on {page} is at {control.Position}");
             foreach (var (x, y) in new[] { (0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1) })
-                Assert.True(IsOn(scene.Controls.At(button.Position + 0.4f * button.Size * new Vector2(x, y)), button), $"{button.Name} on {page} is covered");
+                Assert.True(IsOn(scene.Controls.At(control.Position + 0.4f * size * new Vector2(x, y)), control), $"{control.Name} on {page} is covered");
         }
     }
 
-    static bool IsOn(Node? found, Button button) => found is not null && (found == button || IsOn(found.Parent, button));
+    static bool IsOn(Node? found, Control control) => found is not null && (found == control || IsOn(found.Parent, control));
 
     [Fact]
     public void The_first_level_stays_where_it_is_when_others_come_and_all_of_them_are_in_sight()
@@ -154,7 +156,7 @@ public sealed class OpenPages : IDisposable
             Scenes.Window = new(width, 1000);
             for (var i = 0; i < 3; i++)
                 Game.Frame(0.05f);
-            return [.. Buttons(Scenes.Current.Canvas).Select(button => (button.Name, button.Position, button.Size))];
+            return [.. Controls(Scenes.Current.Canvas).Select(control => (control.Name, control.Position, control.Size))];
         }
     }
 
@@ -209,6 +211,7 @@ public sealed class OpenPages : IDisposable
         }
     }
 
-    static IEnumerable<Button> Buttons(Node node) => !node.Visible ? []
-        : node.Children.SelectMany(Buttons).Concat(node is Button { Enabled: true } button ? [button] : []);
+    /// <summary>Marbles have other controls on them.</summary>
+    static IEnumerable<Control> Controls(Node node) => !node.Visible ? []
+        : node.Children.SelectMany(Controls).Concat(node is Control { Enabled: true } control and (Button or Slider or Switch or TextField or Either) ? [control] : []);
 }
