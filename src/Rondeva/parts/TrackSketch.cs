@@ -11,7 +11,7 @@ namespace Rondeva.Parts;
 /// <param name="read">Has a file for each obstacle, so the game goes on meanwhile.</param>
 public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
 {
-    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Square = 0.5f, Wall = 0.3f, Widest = 14;
+    const float Top = 2.7f, Bottom = -16, Line = -15.75f, Wall = 0.3f, Widest = 14;
 
     static readonly Vector2 gate = new(0, 3.7f);
     static readonly (float X, Colour Colour)[] marbles = [(-0.75f, Look.Calm), (0, Look.Danger), (0.75f, Look.Emerald)];
@@ -33,10 +33,7 @@ public sealed class TrackSketch(int number, Func<List<ObstacleData>> read)
             painter.Box(On(side * (Walls.Inner + Widest / 2), middle.Y), new(Widest * scale, size.Y), rails.Mix(ground, 0.78f));
             painter.Box(On(side * (Walls.Inner + Wall / 2), middle.Y), new(Wall * scale, size.Y), rails.Mix(ground, 0.3f));
         }
-        for (var column = 0; column < 2 * Walls.Inner / Square; column++)
-            for (var row = 0; row < 2; row++)
-                painter.Box(On((column + 0.5f) * Square - Walls.Inner, Line + (row + 0.5f) * Square), new(Square * scale),
-                    (column + row) % 2 == 0 ? Colour.White : Colour.Black);
+        painter.Chequers(On(-Walls.Inner, Line), 0.5f, scale);
         foreach (var (x, colour) in marbles)
             painter.Draw("ui_circle", On(x, Top - 0.25f), new(0.6f * scale), 0, colour);
         Vector2 Ring(int degrees) => On(gate.X + 2 * MathF.Cos(degrees * MathF.PI / 180), gate.Y + 2 * MathF.Sin(degrees * MathF.PI / 180));

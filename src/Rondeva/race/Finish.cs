@@ -29,17 +29,6 @@ public static class Finish
 
     sealed class Chequers : Visual
     {
-        const float Side = 0.25f;
-        const int Rows = 2;
-
-        public override void Draw(Painter painter)
-        {
-            for (var column = 0; column < 2 * Walls.Inner / Side; column++)
-                for (var row = 0; row < Rows; row++)
-                {
-                    var corner = new Vector2(column * Side - Walls.Inner, row * Side);
-                    painter.Box(Node.Position + corner + new Vector2(Side / 2), new(Side), (column + row) % 2 == 0 ? Colour.White : Colour.Black);
-                }
-        }
+        public override void Draw(Painter painter) => painter.Chequers(Node.Position - new Vector2(Walls.Inner, 0), 0.25f);
     }
 }

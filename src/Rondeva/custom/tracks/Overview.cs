@@ -12,7 +12,7 @@ sealed class Overview : Tile
     /// <summary>What is seen of the world: from above the gate to below the finish, with its walls.</summary>
     const float Top = 6.1f, Bottom = -16.4f, HalfWide = Walls.Inner + Walls.Thick;
 
-    const float Finish = -15.75f, Square = 0.5f;
+    const float Finish = -15.75f;
 
     /// <summary>Larger than they are, or marbles would be lost here.</summary>
     const float Ball = 0.55f;
@@ -54,10 +54,7 @@ sealed class Overview : Tile
             painter.Box(Position, Size, ground);
             foreach (var side in new[] { -1, 1 })
                 painter.Box(Position + new Vector2(side * (HalfWide - Walls.Thick / 2) * Unit, 0), new(Walls.Thick * Unit, Size.Y), trial.Sides);
-            for (var column = 0; column < 2 * Walls.Inner / Square; column++)
-                for (var row = 0; row < 2; row++)
-                    painter.Box(On((column + 0.5f) * Square - Walls.Inner, Finish + (row + 0.5f) * Square), new(Square * Unit),
-                        (column + row) % 2 == 0 ? Colour.White : Colour.Black);
+            painter.Chequers(On(-Walls.Inner, Finish), 0.5f, Unit);
             if (Scene.Find<Starter>() is not null)
                 painter.Ring(On(Trial.Gate.Centre.X, Trial.Gate.Centre.Y), Trial.Gate.Outer * Unit, 0.25f * Unit, Look.Gold);
             foreach (var obstacle in builder.Obstacles)
