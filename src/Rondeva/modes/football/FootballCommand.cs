@@ -10,8 +10,6 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
     public override void Started()
     {
         base.Started();
-        Promise(Setup.Marbles, 4, 5, 7, 9, 11);
-        Promise(Setup.Rule, 1, 3, 5, 7, 8);
         KickOff(SideOf(1), SideOf(2), Setup.IsHome, "");
     }
 

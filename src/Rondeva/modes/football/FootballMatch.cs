@@ -85,6 +85,8 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
     public override void Started()
     {
         base.Started();
+        Promise(Setup.Marbles, 4, 5, 7, 9, 11);
+        Promise(Setup.Rule, 1, 3, 5, 7, 8);
         Scene.Bodies.Gravity = default;
         var pitch = Scenes.Copy(TrackLibrary.Load("pitches/football.txt")!);
         Scene.Camera.Ground = Setup.Theme.Turf;

@@ -19,8 +19,6 @@ public sealed class WorldCupCommand(Setup setup) : FootballMatch(setup with { Is
     public override void Started()
     {
         base.Started();
-        Promise(Setup.Marbles, 4, 5, 7, 9, 11);
-        Promise(Setup.Rule, 1, 3, 5, 7, 8);
         (step, Reward) = (Reward, 0);
         StartMatch();
     }
