@@ -21,16 +21,23 @@ public sealed class OpenPages : IDisposable
         folder.Dispose();
     }
 
+    /// <summary>The hub of a player who knows the game.</summary>
+    MainMenu Open(int width, int height)
+    {
+        Scenes.Window = new(width, height);
+        Game.Begin(folder.Path, "MainMenu");
+        foreach (var lesson in new[] { "finishedTutorial", "FirstTime" })
+            Settings.Set(lesson, 1);
+        Scenes.Load("MainMenu");
+        Game.Frame(0.05f);
+        return Scenes.Current.Find<MainMenu>()!;
+    }
+
     [Theory]
     [MemberData(nameof(Shapes))]
     public void All_that_can_be_pressed_is_seen_and_pressed_where_it_is_seen(int width, int height)
     {
-        Scenes.Window = new(width, height);
-        Game.Begin(folder.Path, "MainMenu");
-        Settings.Set("finishedTutorial", 1);
-        Scenes.Load("MainMenu");
-        Game.Frame(0.05f);
-        var (menu, scene) = (Scenes.Current.Find<MainMenu>()!, Scenes.Current);
+        var (menu, scene) = (Open(width, height), Scenes.Current);
         var opened = 0;
 
         foreach (var mode in Mode.All)
@@ -50,14 +57,7 @@ public sealed class OpenPages : IDisposable
     [MemberData(nameof(Shapes))]
     public void So_it_is_in_the_classic_game(int width, int height)
     {
-        Scenes.Window = new(width, height);
-        Game.Begin(folder.Path, "MainMenu");
-        Settings.Set("finishedTutorial", 1);
-        Settings.Set("FirstTime", 1);
-        Scenes.Load("MainMenu");
-        Game.Frame(0.05f);
-        var menu = Scenes.Current.Find<MainMenu>()!;
-        menu.Enter(ClassicPages.Annex);
+        Open(width, height).Enter(ClassicPages.Annex);
         var classic = Scenes.Current.Find<ClassicMenu>()!;
 
         foreach (var mode in Edition.All.SelectMany(edition => Enum.GetValues<Kind>().Select(kind => edition[kind])))
@@ -109,12 +109,7 @@ public sealed class OpenPages : IDisposable
     [Fact]
     public void The_first_level_stays_where_it_is_when_others_come_and_all_of_them_are_in_sight()
     {
-        Scenes.Window = new(1920, 1080);
-        Game.Begin(folder.Path, "MainMenu");
-        Settings.Set("finishedTutorial", 1);
-        Scenes.Load("MainMenu");
-        Game.Frame(0.05f);
-        var menu = Scenes.Current.Find<MainMenu>()!;
+        var menu = Open(1920, 1080);
         menu.TracksClick();
         Vector2? corner = null;
 
@@ -133,12 +128,7 @@ public sealed class OpenPages : IDisposable
     [Fact]
     public void A_window_that_is_made_upright_again_shows_each_page_as_before()
     {
-        Scenes.Window = new(562, 1000);
-        Game.Begin(folder.Path, "MainMenu");
-        Settings.Set("finishedTutorial", 1);
-        Scenes.Load("MainMenu");
-        Game.Frame(0.05f);
-        var menu = Scenes.Current.Find<MainMenu>()!;
+        var menu = Open(562, 1000);
 
         foreach (var page in new[] { Page.Home, Page.Information, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Segments, Page.Theme, Page.Skins })
         {
@@ -192,10 +182,7 @@ public sealed class OpenPages : IDisposable
     [Fact]
     public void Who_clicks_twice_to_open_a_page_or_to_leave_it_does_so_once()
     {
-        Game.Begin(folder.Path, "MainMenu");
-        Settings.Set("finishedTutorial", 1);
-        Scenes.Load("MainMenu");
-        Game.Frame(0.05f);
+        Open(562, 1000);
         Game.Frame(0.05f);
         var corner = Scenes.Find("Information")!.Position;
         foreach (var page in new[] { Page.Information, Page.Home })
