@@ -77,7 +77,6 @@ public sealed record Setup(Mode Mode)
         Prize = mode.Prize,
         Theme = Theme.Current,
         IsWatched = mode.Spectator.IsOn,
-        StartingTime = Player.countdownTime * 0.5f,
         HasTrails = Player.isTrail.IsOn,
         HasCountdown = Player.isCountdown.IsOn,
     }.Under(option => option);
