@@ -11,16 +11,12 @@ public static class TrackPool
     const string PickedKey = "trackpicked";
 
     static readonly string[] official = [.. Enumerable.Range(1, Count).Select(track => $"istrack{track}")];
-    static readonly string[] own = [.. Playlist.Customs.Slots.Select(track => $"isMyTrack{track}")];
 
     public static int Level(int number) => TrackLibrary.FirstClassic + number - 1;
 
     /// <summary>By the track's number in the game. A level's track that was never touched is in the pool.</summary>
-    public static bool Has(int track)
-    {
-        var use = (TrackUse)Settings.GetInt(Key(track));
-        return TrackLibrary.IsClassic(track) ? use != TrackUse.Kept : use == TrackUse.Drawn;
-    }
+    public static bool Has(int track) => Playlist.Customs.SlotOf(track) is { } own ? Playlist.UseOf(own) == TrackUse.Drawn
+        : (TrackUse)Settings.GetInt(Key(track)) != TrackUse.Kept;
 
     public static void Flip(int track) => Put([track], !Has(track));
 
@@ -36,8 +32,12 @@ public static class TrackPool
 
     static void Put(IEnumerable<int> tracks, bool isIn)
     {
+        var use = isIn ? TrackUse.Drawn : TrackUse.Kept;
         foreach (var track in tracks)
-            Settings.Set(Key(track), (int)(isIn ? TrackUse.Drawn : TrackUse.Kept));
+            if (Playlist.Customs.SlotOf(track) is { } own)
+                Playlist.SetUse(own, use);
+            else
+                Settings.Set(Key(track), (int)use);
         Settings.Set(PickedKey, Official.Count(Has));
     }
 
@@ -50,5 +50,5 @@ public static class TrackPool
     /// <summary>Every picked track as a level; all of them where none was picked.</summary>
     public static IReadOnlyList<int[]> Levels => [.. (IsEmpty ? Official : Picked).Select(track => new[] { track })];
 
-    static string Key(int track) => TrackLibrary.IsClassic(track) ? official[track - TrackLibrary.FirstClassic] : own[track - Playlist.Customs.First];
+    static string Key(int track) => official[track - TrackLibrary.FirstClassic];
 }
