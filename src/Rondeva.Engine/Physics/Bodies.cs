@@ -20,7 +20,6 @@ public sealed class Bodies
     readonly List<Meeting> touching = [];
     readonly List<Meeting> begun = [];
     readonly Stack<Meeting> spare = new();
-    readonly HashSet<long> strangers = [];
     int placed;
 
     static Bodies() => nkast.Aether.Physics2D.Settings.MaxPolygonVertices = Circle.EllipseCorners;
@@ -29,7 +28,6 @@ public sealed class Bodies
     {
         world.ContactManager.BeginContact += Begin;
         world.ContactManager.EndContact += End;
-        world.ContactManager.ContactFilter = MayMeet;
     }
 
     public Vector2 Gravity
@@ -52,8 +50,6 @@ public sealed class Bodies
         moving.Remove(body);
         jamming.Remove(body);
         world.Remove(body.Solid!);
-        if (strangers.Count > 0)
-            strangers.RemoveWhere(pair => pair >> 32 == body.Number || (uint)pair == body.Number);
     }
 
     internal void KindChanged(Body body)
@@ -62,19 +58,6 @@ public sealed class Bodies
         if (body.Kind != BodyKind.Fixed)
             moving.Add(body);
     }
-
-    internal void Ignore(Body one, Body other)
-    {
-        strangers.Add(Key(one, other));
-        // The solver asks again only about bodies whose group has changed.
-        foreach (var fixture in one.Solid!.FixtureList)
-        {
-            fixture.CollisionGroup++;
-            fixture.CollisionGroup--;
-        }
-    }
-
-    bool MayMeet(Fixture one, Fixture other) => strangers.Count == 0 || !strangers.Contains(Key((Body)one.Body.Tag, (Body)other.Body.Tag));
 
     internal void Step()
     {

@@ -84,7 +84,16 @@ public sealed class Body(params Shape[] shapes) : Component
     public short Flock { get; init; }
 
     /// <summary>Meets only those who see ghosts.</summary>
-    public bool IsGhost { get; init; }
+    public bool IsGhost
+    {
+        get;
+        set
+        {
+            field = value;
+            if (solid is not null)
+                Shapen();
+        }
+    }
 
     public bool SeesGhosts { get; init; }
 
@@ -136,9 +145,6 @@ public sealed class Body(params Shape[] shapes) : Component
 
     /// <summary>The same for its turn, in degrees.</summary>
     public void TurnTo(float rotation) => turnTo = rotation;
-
-    /// <summary>The two pass through each other from now on.</summary>
-    public void Ignore(Body other) => Scene.Bodies.Ignore(this, other);
 
     Solver.BodyType SolverKind => kind switch
     {

@@ -44,7 +44,7 @@ public sealed class MarbleScript(Racer racer) : Component
         var (width, mass, bounce, friction, drag) = physique ?? new();
         var marble = Dressed(racer, isOwn ? OwnLayer : Layer, hasTrail, width, new Body(new Circle(width / 2))
         {
-            Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = isOwn, Sleeps = false,
+            Kind = BodyKind.Dynamic, Friction = friction, Bounce = bounce, Drag = drag, Mass = mass, SeesGhosts = true, Sleeps = false,
         });
         marble.Parts.Add(new MarbleScript(racer));
         if (isOwn)

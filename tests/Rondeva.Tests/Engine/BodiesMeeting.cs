@@ -108,13 +108,15 @@ public sealed class BodiesMeeting : IDisposable
     }
 
     [Fact]
-    public void A_bar_holds_everyone_but_the_ball_that_is_told_to_ignore_it_even_while_it_lies_there()
+    public void A_ghost_holds_only_those_who_see_it_even_where_others_lie_on_it()
     {
+        static Node Falling(float x, bool seesGhosts) =>
+            new() { At = new(x, 0.3f), Parts = { new Body(new Circle(0.125f)) { Kind = BodyKind.Dynamic, SeesGhosts = seesGhosts } } };
         var bar = new Node { Parts = { new Body(Polygon.Box(4, 0.2f)) } };
-        var (ball, marble) = (Marble(new(-1, 0.3f)), Marble(new(1, 0.3f)));
+        var (ball, marble) = (Falling(-1, false), Falling(1, true));
 
         Play(1, bar, ball, marble);
-        ball.Body!.Ignore(bar.Body!);
+        bar.Body!.IsGhost = true;
         Advance(1);
 
         Assert.Equal(0.225f, marble.Position.Y, 0.02f);

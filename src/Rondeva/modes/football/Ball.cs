@@ -30,12 +30,6 @@ sealed class Ball(FootballMatch match) : Component
         return ball;
     }
 
-    public override void Started()
-    {
-        foreach (var line in Scene.FindAll("GoalLine"))
-            Node.Body!.Ignore(line.Body!);
-    }
-
     public override void Step()
     {
         var body = Node.Body!;

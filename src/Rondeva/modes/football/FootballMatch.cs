@@ -98,6 +98,9 @@ public abstract class FootballMatch(Setup setup) : Contest(setup)
             Parts = { new Turf(Setup.Theme, new(2 * GoalLine, 8)) { Layer = -4 },
                 new Stands(Stands.Around(new(5.7f, 1.6f), 2.4f, 1.85f), wall, Supporter) { Layer = 1 } },
         });
+        // They hold all marbles on the pitch, but not the ball.
+        foreach (var line in Scene.FindAll("GoalLine"))
+            line.Body!.IsGhost = true;
         foreach (var side in new[] { -1, 1 })
             pitch.Children.Add(new Node
             {
