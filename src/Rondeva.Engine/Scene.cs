@@ -1,16 +1,8 @@
-using System.Numerics;
-
 namespace Rondeva.Engine;
 
 /// <summary>One screen of the game: its nodes, its bodies, and the order in which everything is called.</summary>
-public sealed class Scene
+public sealed partial class Scene
 {
-    /// <summary>More, and too little would be seen of what comes.</summary>
-    const float Largest = 1.5f;
-
-    /// <summary>Width of a stage with room for controls on both sides. In a wider window all of it is larger.</summary>
-    const float WithSides = 3040;
-
     readonly Dictionary<string, List<Node>> names = [];
     readonly Dictionary<string, List<Node>> tags = [];
     readonly List<Component> all = [];
@@ -44,64 +36,6 @@ public sealed class Scene
     public Node Canvas { get; }
 
     public Camera Camera { get; }
-
-    /// <summary>The screen is turned: 2560 x 1440 instead of 1440 x 2560.</summary>
-    public bool Lying { get; set; }
-
-    /// <summary>In a wide window an upright one is less high, and everything on it larger.</summary>
-    public Vector2 CanvasSize => Lying ? new(2560, 1440) : new(1440, 2560 / Zoom);
-
-    /// <summary>So much larger than in an upright window all controls are.</summary>
-    public float Zoom { get; private set; } = 1;
-
-    /// <summary>
-    /// The view goes down a long stage. In a wide window it comes nearer, and shows less of it at a time: the stage grows as
-    /// its controls do, to this power. 0 where all of it is seen at once.
-    /// </summary>
-    public float Approach { get; set; }
-
-    /// <summary>So much larger than in an upright window everything on the stage is.</summary>
-    public float Nearness { get; private set; } = 1;
-
-    /// <summary>Of the window, for a unit of the canvas.</summary>
-    internal float Pixels { get; private set; } = 1;
-
-    /// <summary>The canvas fills the window, as far as their forms agree.</summary>
-    internal void Fit()
-    {
-        var window = Scenes.Window;
-        if (window == default)
-            return;
-        var wide = 2560 * window.X / window.Y;
-        HasTwoPages = !Lying && wide > 3160;
-        var large = Approach > 0 ? Math.Clamp(wide / WithSides, 1, Largest) : 1;
-        Nearness = MathF.Pow(large, Approach);
-        Zoom = Canvas.Children.OfType<Book>().Max(book => book.Arrange(wide)) ?? large;
-        Pixels = Math.Min(window.X / CanvasSize.X, window.Y / CanvasSize.Y);
-        (Beside, Above) = ((window.X / Pixels - CanvasSize.X) / 2, (window.Y / Pixels - CanvasSize.Y) / 2);
-    }
-
-    /// <summary>Free room on each side of the canvas, in a window that is wider.</summary>
-    public float Beside { get; internal set; }
-
-    /// <summary>The same above and below it, in one that is higher.</summary>
-    public float Above { get; private set; }
-
-    /// <summary>Beside a page there is room for another one.</summary>
-    public bool HasTwoPages { get; private set; }
-
-    /// <summary>How much of the width pages take, on the canvas and beside it.</summary>
-    public float PageWidth => Canvas.Children.OfType<Book>().Select(book => book.IsOpen ? 2 * CanvasSize.X : CanvasSize.X + 2 * Spare)
-        .DefaultIfEmpty(CanvasSize.X).Max();
-
-    /// <summary>What stands across a page has more width than height.</summary>
-    public bool IsBroad => HasTwoPages || Spare > 380;
-
-    /// <summary>What an only page may use on each side, as it is too little for another one.</summary>
-    internal float Spare => Lying || HasTwoPages ? 0 : Math.Max(0, Beside);
-
-    /// <summary>What the world shows there is as dark as it should be.</summary>
-    public bool HasOwnSides { get; set; }
 
     public Bodies Bodies { get; }
 
@@ -247,13 +181,6 @@ public sealed class Scene
         // A page that has just opened may leave other room at its sides.
         if (Beside != before)
             Controls.Follow();
-    }
-
-    /// <summary>Where a point of the world is seen on the canvas, and how many of its units one of the world takes.</summary>
-    public (Vector2 At, float Unit) OnCanvas(Vector2 at)
-    {
-        var unit = CanvasSize.Y / (2 * Camera.Reach);
-        return ((at - Camera.DrawnAt) * unit, unit);
     }
 
     internal void DrawWorld(Painter painter)
