@@ -36,8 +36,7 @@ static class MainMenuScene
                         TracksPage.Build(menu).On(menu, Page.Tracks),
                         ThemePage.Build(menu.Themes, menu).On(menu, Page.Theme),
                         // The carousel has its own, as its only way out.
-                        new Button("HomeClick", icon: "icon_home") { At = new(600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } }
-                            .Follows(it => it.Shown = menu.Page != Page.Mode),
+                        Kit.InCorner("HomeClick", "icon_home", menu.HomeClick, 1).Follows(it => it.Shown = menu.Page != Page.Mode),
                     },
                 }.On(menu, Page.Mode, Page.Properties, Page.Marbles, Page.Tracks, Page.Theme),
                 SegmentsPage.Build(menu.Segments).On(menu, Page.Segments),

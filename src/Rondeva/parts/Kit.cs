@@ -15,13 +15,16 @@ public static class Kit
 
     public static Group Header(Func<string> title, string back, Action pressed) => new()
     {
-        At = new(0, 1180),
         Children =
         {
-            new Button(back, icon: "icon_back") { IsWayOut = true, At = new(-600, 0), Size = new(128, 128), Pressed = { pressed } },
-            new Label { Height = Look.Heading, OnGround = true }.Follows(it => it.Text = title()),
+            InCorner(back, "icon_back", pressed, isWayOut: true),
+            new Label { At = new(0, 1180), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = title()),
         },
     };
+
+    /// <summary>Beside the title: at the left, or with 1 at the right.</summary>
+    public static Button InCorner(string name, string icon, Action pressed, int side = -1, bool isWayOut = false) =>
+        new(name, icon: icon) { IsWayOut = isWayOut, At = new(side * 600, 1180), Size = new(128), Pressed = { pressed } };
 
     /// <summary>The one thing to do next.</summary>
     public static Button Next(string name, string text, string? icon, float height, params Action[] pressed)

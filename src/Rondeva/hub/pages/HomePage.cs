@@ -17,7 +17,7 @@ static class HomePage
         {
             Children =
             {
-                new Button("Information", icon: "icon_info") { At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.Information } },
+                Kit.InCorner("Information", "icon_info", menu.Information),
                 new Title { At = new(0, 850) }.WhenOpen(open => new(right, open.At.Y + 350)),
                 new Label("", "Marbles. Gravity. One winner.") { At = new(0, 660), OnGround = true }.WhenOpen(open => new(right, open.At.Y + 160)),
                 OwnMarble.New(menu, new(0, 70), size, true).WhenOpen(open => new(0, open.At.Y + 70))

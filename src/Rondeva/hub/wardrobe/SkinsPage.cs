@@ -60,8 +60,9 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
             TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
             new Label("FirstSkinText") { Wraps = true, OnGround = true }.Follows(Advise),
-            Leave("MarbleBackButton", "icon_back", -600, menu.BackMarble),
-            Leave("MarbleHomeButton", "icon_home", 600, menu.HomeClick),
+            // A new player can't leave before the first emeralds are spent.
+            Kit.InCorner("MarbleBackButton", "icon_back", menu.BackMarble, isWayOut: true).Follows(it => it.Shown = !skins.IsFirst),
+            Kit.InCorner("MarbleHomeButton", "icon_home", menu.HomeClick, 1).Follows(it => it.Shown = !skins.IsFirst),
         },
     };
 
@@ -173,12 +174,6 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     static Button Door(string name, string text, string icon, Action open) =>
         new(name, text, icon) { Size = Small, TextHeight = Look.Small, Pressed = { open } };
-
-    /// <summary>A new player can't leave before the first emeralds are spent.</summary>
-    Button Leave(string name, string icon, float x, Action leave) => new Button(name, icon: icon)
-    {
-        IsWayOut = icon == "icon_back", At = new(x, 1180), Size = new(128, 128), Pressed = { leave },
-    }.Follows(it => it.Shown = !skins.IsFirst);
 
     void Advise(Label label)
     {

@@ -31,12 +31,8 @@ public static class TeamsScene
         Children =
         {
             Rolling.Backdrop(() => race.Setup.Theme),
-            new Button("RosterPause", icon: "icon_pause")
-            {
-                IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { () => race.Controls.PauseClick() },
-            }.Follows(it => it.Shown = !race.IsOver),
-            new Button("BackButton", icon: "icon_back") { IsWayOut = true, At = new(-600, 1180), Size = new(128), Pressed = { race.BackClick } }
-                .Follows(it => it.Shown = race.IsOver),
+            Kit.InCorner("RosterPause", "icon_pause", () => race.Controls.PauseClick(), isWayOut: true).Follows(it => it.Shown = !race.IsOver),
+            Kit.InCorner("BackButton", "icon_back", race.BackClick, isWayOut: true).Follows(it => it.Shown = race.IsOver),
             new Label("YourTeamText", race.Setup.NameOf(1).Full) { At = new(0, 1180), Height = Look.Title, Width = 980, OnGround = true }
                 .Follows(it => it.Shown = race.CanPick),
             new Label("", "Teams") { At = new(0, 1180), Height = Look.Title, OnGround = true }.Follows(it => it.Shown = !race.CanPick),

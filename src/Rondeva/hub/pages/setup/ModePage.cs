@@ -20,7 +20,7 @@ static class ModePage
             Children =
             {
                 new Group("Carousel") { At = new(0, Tiles), Children = { carousel.Tiles } },
-                new Button("HomeClick", icon: "icon_home") { IsWayOut = true, At = new(-600, 1180), Size = new(128, 128), Pressed = { menu.HomeClick } },
+                Kit.InCorner("HomeClick", "icon_home", menu.HomeClick, isWayOut: true),
                 Arrow("ModePreviousClick", "icon_back", -646, carousel.ModePreviousClick),
                 Arrow("ModeNextClick", "icon_next", 646, carousel.ModeNextClick),
                 new Label("modeText") { At = new(0, 472), Height = Look.Heading, OnGround = true }.WhenOpen(_ => new(0, 404)).Follows(it => it.Text = menu.Mode.Title),
