@@ -69,4 +69,19 @@ public static class Followers
         control.Following += () => follow(control);
         return control;
     }
+
+    /// <summary>Fills a group anew whenever that has changed which its things are made from.</summary>
+    public static Group Fills<T>(this Group group, Func<Group, T> from, Action<Group> fill)
+    {
+        var (isFilled, before) = (false, default(T));
+        return group.Follows(_ =>
+        {
+            var now = from(group);
+            if (isFilled && EqualityComparer<T>.Default.Equals(now, before))
+                return;
+            (isFilled, before) = (true, now);
+            group.Children.Clear();
+            fill(group);
+        });
+    }
 }

@@ -136,7 +136,7 @@ public sealed partial class MainMenu : Component
 
     public void MarblesClick()
     {
-        LineUp.Turn(1);
+        LineUp.Current = 1;
         Page = Page.Marbles;
     }
 

@@ -5,14 +5,14 @@ using Rondeva.Parts;
 namespace Rondeva.Hub;
 
 /// <summary>Shows the marbles of the current mode on as many pages as they need.</summary>
-sealed class MarblesScreen(MainMenu menu) : Component
+sealed class MarblesScreen(MainMenu menu)
 {
     const int PageSize = 60;
 
-    (Mode, int Marbles, int Teams, int Page, Area) drawn;
+    Scene Scene => menu.Scene;
 
-    /// <summary>The open page, from 1.</summary>
-    public int Current { get; private set; } = 1;
+    /// <summary>The open page, from 1. Another number of marbles or teams may need fewer.</summary>
+    public int Current { get => Math.Clamp(field, 1, Last); set; } = 1;
 
     /// <summary>A broad window shows all at once.</summary>
     public int Last => Scene.IsBroad ? 1 : menu.Mode.TeamCount is { } teams
@@ -25,26 +25,14 @@ sealed class MarblesScreen(MainMenu menu) : Component
 
     int OnPage => (menu.Mode.TeamCount! + Last - 1) / Last;
 
-    public void Turn(int page) => Current = Math.Clamp(page, 1, Last);
+    public Group Build() => new Group().Fills(_ => (menu.Mode, menu.Mode.Marbles.Value, menu.Mode.TeamCount?.Value, Current, Room), MarblesDisplay);
 
-    /// <summary>Another number of marbles or teams may need another number of pages.</summary>
-    public override void LateFrame()
-    {
-        Turn(Current);
-        var wanted = (menu.Mode, menu.Mode.Marbles.Value, menu.Mode.TeamCount?.Value ?? 1, Current, Room);
-        if (wanted == drawn)
-            return;
-        drawn = wanted;
-        MarblesDisplay();
-    }
-
-    void MarblesDisplay()
+    void MarblesDisplay(Group marbles)
     {
         var mode = menu.Mode;
         var layout = new MarblesLayout(mode, Room, menu.MarbleID);
-        Node.Name = mode.Entrants == Entrants.Marbles ? "MarblesIndividual" : "Marbles" + mode.Scene;
-        Node.Children.Clear();
-        Node.Children.AddRange(mode.Entrants switch
+        marbles.Name = mode.Entrants == Entrants.Marbles ? "MarblesIndividual" : "Marbles" + mode.Scene;
+        marbles.Children.AddRange(mode.Entrants switch
         {
             Entrants.Nations => MarblesLayout.Nations(Room),
             Entrants.Teams when MarblesLayout.IsDuel(mode) => layout.Duel(),

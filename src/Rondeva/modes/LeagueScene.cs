@@ -42,17 +42,12 @@ public static class LeagueScene
                     .Follows(it => it.Shown = race.IsLastRound),
             },
         };
-        var rows = new Group();
-        Vector2 canvas = default;
-        return new Group("InfoUI") { Children = { new Shade(), card, head, foot, rows } }.Follows(it =>
+        var rows = new Group().Fills(it => it.Scene!.CanvasSize, it =>
         {
-            it.Shown = race.Controls.View == View.Info;
-            if (canvas == it.Scene!.CanvasSize)
-                return;
-            canvas = it.Scene.CanvasSize;
-            card.Size = Fill(rows, race, it.Scene);
+            card.Size = Fill(it, race, it.Scene!);
             (head.At, foot.At) = (new(0, card.Size.Y / 2), new(0, -card.Size.Y / 2));
         });
+        return new Group("InfoUI") { Children = { new Shade(), card, head, foot, rows } }.Follows(it => it.Shown = race.Controls.View == View.Info);
     }
 
     /// <summary>In a wide window there are more columns. Fewer marbles are seen larger. Tells how large a card they need.</summary>
@@ -63,7 +58,6 @@ public static class LeagueScene
         var rows = (marbles + columns - 1) / columns;
         var height = Math.Min(Highest, (scene.CanvasSize.Y - Around - Head - Foot) / rows);
         var (large, wide) = (height / RowHeight, scene.HasTwoPages && columns > 1 ? 900 : 1272f / columns);
-        page.Children.Clear();
         for (var row = 0; row < marbles; row++)
         {
             var plate = Row(race, row, (wide - 16) / large);

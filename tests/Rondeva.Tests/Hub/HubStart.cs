@@ -142,9 +142,9 @@ public sealed class HubStart : IDisposable
     [Fact]
     public void The_wheel_turns_the_pages_of_a_list()
     {
-        Open().PlayClick();
-        Scenes.Current.Find<MainMenu>()!.MarblesClick();
-        var pages = Scenes.Current.Find<MarblesScreen>()!;
+        var menu = Open();
+        menu.PlayClick();
+        menu.MarblesClick();
 
         foreach (var (notches, page) in new[] { (-1, 2), (-1, 2), (1, 1) })
         {
@@ -152,7 +152,7 @@ public sealed class HubStart : IDisposable
                 Game.Frame(0.02f);
             Pointer.Roll(notches);
             Game.Frame(0.02f);
-            Assert.Equal(page, pages.Current);
+            Assert.Equal(page, menu.LineUp.Current);
         }
     }
 

@@ -16,13 +16,13 @@ static class RosterPage
 
     public static Group Build(ClassicMenu menu) => new Group("ClassicRoster")
     {
-        Children = { Kit.Header("Marbles", "ClassicRosterBack", menu.Back), new Group { Parts = { new Roster(menu) } } },
+        Children = { Kit.Header("Marbles", "ClassicRosterBack", menu.Back), new Roster(menu).Build() },
     };
 
     /// <summary>Drawn anew when another number of marbles or teams takes part.</summary>
-    sealed class Roster(ClassicMenu menu) : Component
+    sealed class Roster(ClassicMenu menu)
     {
-        (ClassicMode, int, int, Area) drawn;
+        Scene Scene => menu.Scene;
 
         /// <summary>For the marbles, above the buttons.</summary>
         Area Room => Spread.On(Scene)?.Above(Foot) ?? Spread.Across(Scene, 1080, -735);
@@ -32,15 +32,12 @@ static class RosterPage
         /// <summary>The player chooses what colour each one turns its tiles into.</summary>
         bool HasTiles => Mode.Kind == Kind.Multiply && !menu.Edition.HasColours;
 
-        public override void LateFrame()
+        public Group Build() => new Group().Fills(_ => (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value, Room), Fill);
+
+        void Fill(Group page)
         {
-            var wanted = (Mode, Mode.Fielded, Mode.TeamCount?.Value ?? Mode.Zombies?.Value ?? 0, Room);
-            if (menu.Page != ClassicPage.Roster || wanted == drawn)
-                return;
-            drawn = wanted;
             var field = Mode.LineUp!.Slots.Take(Mode.Fielded).ToArray();
-            Node.Children.Clear();
-            Node.Children.AddRange(Mode.Kind switch
+            page.Children.AddRange(Mode.Kind switch
             {
                 Kind.Teams => Panels([.. Enumerable.Range(1, Mode.TeamCount!).Select(team => Mode.LineUp.Team(team).Take(Mode.Marbles).ToArray())],
                     i => i == 0 ? "Your team" : $"Team {i + 1}"),
@@ -49,7 +46,7 @@ static class RosterPage
                 Kind.Multiply when HasTiles => Panels([.. field.Chunk(1)], _ => "", Tile),
                 _ => [Panel(Room, field, "")],
             });
-            Node.Children.AddRange(Buttons());
+            page.Children.AddRange(Buttons());
         }
 
         /// <summary>Those who belong together share a panel.</summary>

@@ -29,16 +29,14 @@ sealed class TeamBoxes(TeamsCommand race)
 
     const float Gap = 30;
 
-    (IReadOnlyList<Racer>, Layout, Vector2) drawn;
+    static Layout LayoutIn(Scene scene) => ScoreBar.HasRoom(scene) ? beside : onWall;
 
-    public void Fill(Group boxes)
+    public Group Build() => new Group("ScoreUI").Follows(it => it.Shown = race.Controls.View is View.Race or View.Finish)
+        .Fills(it => (race.Field, LayoutIn(it.Scene!), it.Scene!.CanvasSize), Fill);
+
+    void Fill(Group boxes)
     {
-        boxes.Shown = race.Controls.View is View.Race or View.Finish;
-        var (scene, layout) = (Scenes.Current, ScoreBar.HasRoom(Scenes.Current) ? beside : onWall);
-        if (drawn == (race.Field, layout, scene.CanvasSize))
-            return;
-        drawn = (race.Field, layout, scene.CanvasSize);
-        boxes.Children.Clear();
+        var (scene, layout) = (boxes.Scene!, LayoutIn(boxes.Scene!));
         var corner = scene.CanvasSize / 2 - new Vector2(40, Top);
         var (full, top) = (onWall.HeightOf(race.Setup.Marbles) + Gap, scene.CanvasSize.Y / 2 - 50);
         for (var team = 1; team <= race.Setup.Teams; team++)

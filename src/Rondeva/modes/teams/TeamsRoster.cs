@@ -12,15 +12,11 @@ sealed class TeamsRoster(TeamsCommand race)
     /// <summary>The gate's upper end.</summary>
     const float Top = 970;
 
-    (IReadOnlyList<Racer>, bool CanPick, Area?) drawn;
+    public Group Build() => new Group("Teams1MarblesList").Fills(it => (race.Field, race.CanPick, Spread.On(it.Scene!)), Fill);
 
-    public void Fill(Group page)
+    void Fill(Group page)
     {
         var (canPick, teams, open) = (race.CanPick, race.Setup.Teams, Spread.On(page.Scene!));
-        if (drawn == (race.Field, canPick, open))
-            return;
-        drawn = (race.Field, canPick, open);
-        page.Children.Clear();
         var (columns, plates, around) = open is { } all ? OnOpenPages(all) : OnOne();
         // Who only watches sees the marbles of all.
         var seen = race.Field.Where(racer => racer.Team == 1 || !canPick).OrderBy(racer => racer.Number).ToArray();

@@ -11,7 +11,7 @@ public static class TeamsScene
         var race = new TeamsCommand(setup);
         // A pause lies over it.
         scene.Canvas.Children.Add(new Book { Children = { Roster(race) } });
-        RaceScreen.Build(scene, race, setup.IsClassic ? new Group("ScoreUI").Follows(new TeamBoxes(race).Fill) : Scores(race));
+        RaceScreen.Build(scene, race, setup.IsClassic ? new TeamBoxes(race).Build() : Scores(race));
     }
 
     static Group Scores(TeamsCommand race)
@@ -42,7 +42,7 @@ public static class TeamsScene
                     : $"{race.ThroughOf(1)} {(race.ThroughOf(1) == 1 ? "is" : "are")} through. Press the one to steer!";
                 it.Shown = race.CanPick;
             }),
-            new Group("Teams1MarblesList").Follows(new TeamsRoster(race).Fill),
+            new TeamsRoster(race).Build(),
             new Button("SelectButton", icon: "icon_next")
             {
                 At = new(0, -1120), Size = new(640, 176), Colour = Look.Emerald, Pressed = { race.SelectMarbleClick },

@@ -17,7 +17,7 @@ static class MarblesPage
             Children =
             {
                 Kit.Header(() => TitleOf(menu.Mode), "PlayClick", menu.PlayClick),
-                new Group { Parts = { screen } },
+                screen.Build(),
                 new Group
                 {
                     Children =
@@ -67,7 +67,7 @@ static class MarblesPage
 
     static Group Turner(string name, MarblesScreen screen)
     {
-        var turner = Kit.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Current, () => screen.Last, screen.Turn);
+        var turner = Kit.Turner(name + "PreviousPageButton", name + "NextPageButton", () => screen.Current, () => screen.Last, page => screen.Current = page);
         turner.At = new(0, -860);
         return turner;
     }
