@@ -15,39 +15,30 @@ public sealed class PictureChooser : Component
     readonly Action<string?> chosen;
     readonly string[] files = Find(UserFolders.Pictures);
     readonly List<Picture> thumbnails = [];
-    readonly Group grid = new("Pictures");
-    readonly Label pages = new("Pages") { OnGround = true };
 
     /// <summary>Height of the buttons that turn the pages.</summary>
     const float Foot = 128;
 
-    /// <summary>What all pictures of a page share, and how they are arranged there.</summary>
-    Area area;
-    int columns, rows;
-
-    int page;
-
     PictureChooser(Action<string?> chosen) => this.chosen = chosen;
 
-    /// <summary>Few pictures are large.</summary>
-    void Arrange()
+    /// <summary>What all pictures of a page share.</summary>
+    Area Room => Spread.On(Scene)?.Below(40).Above(Foot) ?? new(new(0, files.Length > 12 ? 50 : -90), new(Area.Wide, 1900));
+
+    /// <summary>How they are arranged there. Few are large.</summary>
+    (int Columns, int Rows) Order => (files.Length, Scene.HasTwoPages) switch
     {
-        var open = Spread.On(Scene);
-        var now = open?.Below(40).Above(Foot) ?? new(new(0, files.Length > 12 ? 50 : -90), new(Area.Wide, 1900));
-        if (area == now)
-            return;
-        area = now;
-        (columns, rows) = (files.Length, IsOpen: open is not null) switch
-        {
-            ( <= 3, true) => (Math.Max(1, files.Length), 1),
-            ( <= 8, true) => ((files.Length + 1) / 2, 2),
-            (_, true) => (6, 3),
-            ( <= 2, _) => (1, Math.Max(1, files.Length)),
-            ( <= 6, _) => (2, (files.Length + 1) / 2),
-            _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)),
-        };
-        Turn(0);
-    }
+        ( <= 3, true) => (Math.Max(1, files.Length), 1),
+        ( <= 8, true) => ((files.Length + 1) / 2, 2),
+        (_, true) => (6, 3),
+        ( <= 2, _) => (1, Math.Max(1, files.Length)),
+        ( <= 6, _) => (2, (files.Length + 1) / 2),
+        _ => (3, Math.Clamp((files.Length + 2) / 3, 3, 4)),
+    };
+
+    int Last => Math.Max(0, (files.Length - 1) / (Order.Columns * Order.Rows));
+
+    /// <summary>From 0.</summary>
+    int Page { get => Math.Clamp(field, 0, Last); set; }
 
     /// <summary>Opens the page above everything else.</summary>
     /// <param name="backdrop">Lies behind it and keeps presses from what is there.</param>
@@ -66,7 +57,7 @@ public sealed class PictureChooser : Component
                 },
                 new Label("", "Select Image") { At = new(0, 1180), Height = Look.Heading, OnGround = true },
                 new Label("", "or drop a PNG or JPEG file onto the window") { At = new(0, 1080), Height = Look.Small, OnGround = true },
-                chooser.grid,
+                new Group("Pictures").Fills(_ => (chooser.Room, chooser.Page), chooser.Fill),
                 new Group
                 {
                     Children =
@@ -84,22 +75,20 @@ public sealed class PictureChooser : Component
                     At = new(0, -1060),
                     Children =
                     {
-                        new Button("ChooserPrevious", icon: "icon_back") { Turns = -1, At = new(-260, 0), Size = new(Foot), Pressed = { () => chooser.Turn(-1) } }
-                            .Follows(it => it.Shown = chooser.page > 0),
-                        chooser.pages,
-                        new Button("ChooserNext", icon: "icon_next") { Turns = 1, At = new(260, 0), Size = new(Foot), Pressed = { () => chooser.Turn(1) } }
-                            .Follows(it => it.Shown = chooser.page < chooser.Last),
+                        new Button("ChooserPrevious", icon: "icon_back") { Turns = -1, At = new(-260, 0), Size = new(Foot), Pressed = { () => chooser.Page-- } }
+                            .Follows(it => it.Shown = chooser.Page > 0),
+                        new Label("Pages") { OnGround = true }.Follows(it => it.Text = chooser.Last == 0 ? "" : $"{chooser.Page + 1} / {chooser.Last + 1}"),
+                        new Button("ChooserNext", icon: "icon_next") { Turns = 1, At = new(260, 0), Size = new(Foot), Pressed = { () => chooser.Page++ } }
+                            .Follows(it => it.Shown = chooser.Page < chooser.Last),
                     },
                 }.AtFoot(Foot),
             },
         };
         Scenes.Current.Canvas.Children.Add(new Book("PictureChooser") { Parts = { chooser }, Children = { page } });
-        chooser.Arrange();
     }
 
     public override void Frame()
     {
-        Arrange();
         var dropped = Window.TakeDropped();
         if (Array.Find(dropped, file => PictureHead.SizeOf(file) is not null) is { } picture)
             End(picture);
@@ -115,29 +104,24 @@ public sealed class PictureChooser : Component
         chosen(path);
     }
 
-    int Last => Math.Max(0, (files.Length - 1) / (columns * rows));
-
-    void Turn(int by)
+    void Fill(Group grid)
     {
-        page = Math.Clamp(page + by, 0, Last);
-        pages.Text = Last == 0 ? "" : $"{page + 1} / {Last + 1}";
         Forget();
-        grid.Children.Clear();
         // As large as they fit, and nearly square: that is what comes onto a marble.
         const float longest = 1.5f;
-        var (wide, high) = (area.Size.X / columns, area.Size.Y / rows);
+        var ((columns, rows), (middle, size)) = (Order, Room);
+        var (wide, high) = (size.X / columns, size.Y / rows);
         var cell = new Vector2(Math.Min(wide, high * longest), Math.Min(high, wide));
-        foreach (var (file, i) in files.Skip(page * columns * rows).Take(columns * rows).Select((file, i) => (file, i)))
-            Show(file, cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + area.At, cell - new Vector2(28));
+        foreach (var (i, file) in files.Skip(Page * columns * rows).Take(columns * rows).Index())
+            grid.Children.Add(Show(file, cell * new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns) + middle, cell - new Vector2(28)));
     }
 
-    void Show(string file, Vector2 at, Vector2 size)
+    Button Show(string file, Vector2 at, Vector2 size)
     {
         // What turns out to be no picture can't be chosen.
         var button = new Button(Path.GetFileName(file)) { At = at, Size = size, Enabled = !Window.IsOpen, Pressed = { () => End(file) } };
-        grid.Children.Add(button);
         if (!Window.IsOpen)
-            return;
+            return button;
         // Photographs take a while to read, and much memory: the page is there at once, and they appear one by one.
         Task.Run(() =>
         {
@@ -153,6 +137,7 @@ public sealed class PictureChooser : Component
                 Raylib.UnloadImage(photo);
             });
         });
+        return button;
     }
 
     void Put(Raylib_cs.Image photo, Button button)

@@ -87,6 +87,7 @@ public sealed class WorkshopTests : IDisposable
         File.WriteAllBytes(Path.Combine(UserFolders.Pictures, path, "cat.JPG"), []);
 
         PictureChooser.Open(new Panel(), _ => { });
+        Game.Frame(0.02f);
 
         UserFolders.Pictures = pictures;
         Assert.Equal(isFound, Scenes.Find("cat.JPG") is not null);
