@@ -17,7 +17,7 @@ public static class FirstRun
             option.Fit();
         // Whoever closed the game while mixing a theme races in it, and keeps it.
         if (Theme.Customs.SlotOf(Player.currenttheme) is { } mixed)
-            Settings.Set(Theme.MadeKey(mixed), 1);
+            Theme.SetMade(mixed);
         foreach (var key in wins)
             Settings.Set(key, Settings.GetInt(key));
         foreach (var (key, start) in TeamData.Football)

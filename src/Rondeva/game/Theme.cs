@@ -89,7 +89,9 @@ public readonly record struct Theme(Colour Ground, Colour Obstacles)
     /// <summary>The player has mixed that one.</summary>
     public static bool IsMade(int custom) => Settings.GetInt(MadeKey(custom)) != 0;
 
-    public static string MadeKey(int custom) => $"custom{custom}done";
+    public static void SetMade(int custom, bool isMade = true) => Settings.Set(MadeKey(custom), isMade ? 1 : 0);
+
+    internal static string MadeKey(int custom) => $"custom{custom}done";
 
     /// <summary>Where a channel of a theme of the player's own is kept, as 0..1.</summary>
     public static string Key(int custom, string part, string channel) => $"custom{custom}{part}color{channel}";

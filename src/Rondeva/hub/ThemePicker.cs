@@ -21,7 +21,7 @@ public sealed class ThemePicker(MainMenu menu)
         {
             before = null;
             // At once: whoever leads a friend's room may be called into the race, or sent out, in the middle of it.
-            Settings.Set(Theme.MadeKey(custom), 1);
+            Theme.SetMade(custom);
             foreach (var (channel, part) in Colour.Channels.Zip([value.R, value.G, value.B]))
                 Settings.Set(Key(channel), part / 255f);
         }
@@ -71,13 +71,13 @@ public sealed class ThemePicker(MainMenu menu)
 
     public void Exit()
     {
-        Settings.Set(Theme.MadeKey(custom), 1);
+        Theme.SetMade(custom);
         menu.ThemeClick();
     }
 
     public static void Remove(int number)
     {
-        Settings.Set(Theme.MadeKey(number), 0);
+        Theme.SetMade(number, false);
         Player.currenttheme.Value = 1;
         Reset(number);
     }

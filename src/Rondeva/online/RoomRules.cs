@@ -51,7 +51,7 @@ public static class RoomRules
         Player.currenttheme.Value = custom is null ? Math.Clamp(theme, 1, Theme.BuiltIn.Length) : theme;
         if (custom is not { } slot)
             return;
-        Settings.Set(Theme.MadeKey(slot), 1);
+        Theme.SetMade(slot);
         foreach (var part in parts)
             foreach (var channel in Colour.Channels)
                 Settings.Set(Theme.Key(slot, part, channel), rules.Float($"room{part}color{channel}") ?? 0);
