@@ -1,4 +1,3 @@
-using System.Numerics;
 using Rondeva.Engine;
 
 namespace Rondeva.Custom;

@@ -71,7 +71,8 @@ public sealed class ScoreBar : Component
             first ??= plate;
             var isLeader = plate == first && plate.Scorer.Score() > 0;
             plate.Show(layout, isLeader, isBeside, isBeside ? [] : [.. plates.Where(plate.IsLike)]);
-            var size = plate.Panel.Size * (isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null ? Math.Clamp(plain + Scene.Beside / layout.Size.X, plain, layout.Grown) : plain) * (isBeside ? room : 1);
+            var isLarge = isLeader || plate.Scorer.IsOwn || plate.Scorer.Text is not null;
+            var size = plate.Panel.Size * (isLarge ? Math.Clamp(plain + Scene.Beside / layout.Size.X, plain, layout.Grown) : plain) * (isBeside ? room : 1);
             // The crown has its place above, and heads stand out of their plates.
             top -= isLeader ? 50 : 0;
             plate.Move(new(edge + (isBeside ? -Apart - size.X / 2 : 2 + plate.Panel.Size.X - size.X / 2), top - size.Y / 2), size.X / plate.Panel.Size.X);
