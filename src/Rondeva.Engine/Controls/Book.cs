@@ -60,8 +60,9 @@ public sealed class Book(string name = "") : Control(name)
 
     static int Outwards(Control thing) => thing.Position.X < -Middle ? -1 : thing.Position.X > Middle ? 1 : 0;
 
-    static Group? Folded(Node node) => !node.Visible ? null : node is Group { Fold: not null } page ? page
-        : node.Children.Select(Folded).FirstOrDefault(found => found is not null);
+    /// <summary>The page that is seen, if it has a fold. Pages are groups, and stand in nothing but groups.</summary>
+    static Group? Folded(Node node) => node.Children.OfType<Group>().Where(group => group.Visible)
+        .Select(group => group.Fold is null ? Folded(group) : group).FirstOrDefault(found => found is not null);
 
     /// <summary>
     /// Groups only hold things together: each goes to its own side. What is wider than both pages lies behind them. What is
