@@ -37,10 +37,13 @@ static class RuleRows
         {
             if (Spread.On(page.Scene!) is { } open)
             {
-                picture.Size = new(Math.Min(1000, open.Size.Y - aim));
                 next?.Size = new(Kit.Width, foot);
-                Centre(about, open.Top, open.Bottom, 0);
-                Centre(next is null ? rules : [.. rules, next], open.Top, open.Bottom, Spread.Pitch);
+                var all = next is null ? rules : [.. rules, next];
+                // The first ones stand below the picture where the right page has no room for all.
+                var first = Enumerable.Range(0, all.Length + 1).First(first => High(all[first..]) - Look.Gap <= open.Size.Y);
+                picture.Size = new(Math.Min(1000, open.Size.Y - aim - High(all[..first])));
+                Centre([.. about, .. all[..first]], open.Top, open.Bottom, 0);
+                Centre(all[first..], open.Top, open.Bottom, Spread.Pitch);
                 return;
             }
             picture.Size = new(Math.Clamp(Top - bottom - aim - High(rules), 300, largest));
