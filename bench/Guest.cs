@@ -1,6 +1,5 @@
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Utils;
 using Rondeva.Rooms;
 
 namespace Bench;
@@ -14,17 +13,15 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     const double TimeAsked = 2000;
 
     readonly LiteNetManager network;
-    readonly NetDataWriter writer = new();
     readonly IPEndPoint at;
     LiteNetPeer? service;
-    long seal;
+    long ticket;
     readonly int room;
     readonly bool isFirst;
     double now;
     double askAt;
     double tellAt;
     double timeAt;
-    double enterAt = double.PositiveInfinity;
     int own;
     int marble;
 
@@ -32,7 +29,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     {
         (room, isFirst) = (number / Protocol.MostPlayers, number % Protocol.MostPlayers == 0);
         (tellAt, timeAt) = (number * 7 % (1000 / SpotsASecond), number * 7 % TimeAsked);
-        network = new(this, new Seal((_, _) => seal, askedWith: _ => 0)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
+        network = new(this, new Seal(_ => ticket, (_, _, _) => true)) { AutoRecycle = true, EnableStatistics = true, UnconnectedMessagesEnabled = true, IPv6Enabled = false, MaxConnectAttempts = 60 };
         // Each room has an address of its own: of the strangers from one address only so many are heard at a time.
         var home = OperatingSystem.IsMacOS() ? IPAddress.Loopback : new IPAddress([127, 1, (byte)(room >> 8), (byte)room]);
         network.Start(home, IPAddress.IPv6Any, 0, true);
@@ -53,7 +50,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         if (service is null && time >= askAt)
         {
             askAt = time + 500;
-            network.SendUnconnectedMessage(Finder.Question(0), at);
+            network.SendUnconnectedMessage(new Question(0, ticket).Write(), at);
         }
         if (IsIn && time >= tellAt)
         {
@@ -65,46 +62,29 @@ sealed class Guest : ILiteNetEventListener, IDisposable
             timeAt = time + TimeAsked;
             Say(new(What.Time) { Asked = time }, DeliveryMethod.Unreliable);
         }
-        if (time >= enterAt)
-        {
-            enterAt = double.PositiveInfinity;
-            Enter();
-        }
         network.ManualUpdate((float)(time - now));
         now = time;
     }
 
-    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
-    {
-        writer.Reset();
-        message.Over(new(writer));
-        service?.Send(writer, method);
-    }
-
-    void Enter() => Say(new(isFirst ? What.Opened : What.Entered) { Text = $"{room}" });
+    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered) => service?.Send(message.Write(), method);
 
     public void OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
     {
         if (service is not null)
             return;
-        var told = Finder.Read(from, reader, 0)!;
-        seal = told.Seal;
-        service = network.Connect(from, told.Wish());
+        ticket = Answer.Read(reader)!.Ticket;
+        service = network.Connect(from, new Message(isFirst ? What.Opened : What.Entered) { Text = $"{room}" }.Write());
     }
-
-    public void OnPeerConnected(LiteNetPeer peer) => Enter();
 
     public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
     {
-        var news = Message.Read(reader);
+        var news = Message.Read(reader)!;
         switch (news.What)
         {
-            case What.Refused:
-                // The first one isn't there yet.
-                enterAt = now + 200;
-                break;
             case What.Entered:
                 own = news.Player;
+                if (isFirst)
+                    Say(new(What.RoomProperties) { Given = new() { ["battlePoints"] = 3 } });
                 Say(new(What.Made) { Player = own, Text = "Marble" });
                 break;
             case What.Made when news.Player == own:
@@ -113,7 +93,10 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         }
     }
 
-    public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info) { }
+    public void OnPeerConnected(LiteNetPeer peer) { }
+
+    /// <summary>The first one isn't there yet.</summary>
+    public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info) => service = null;
 
     public void OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
 

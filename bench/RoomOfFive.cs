@@ -20,24 +20,26 @@ sealed class RoomOfFive : IDisposable
     {
         for (var i = 0; i < Protocol.MostPlayers; i++)
         {
-            var client = new RoomClient($"127.0.0.1:{port}", _ => { });
-            Until(client, Stage.Lobby);
+            var client = new RoomClient($"127.0.0.1:{port}", _ => { }) { Sought = "Measured" };
             if (i == 0)
-                client.Create("Measured", []);
+                client.Create("Measured", new() { ["battlePoints"] = 3 });
             else
-                client.Join("Measured");
-            Until(client, Stage.Room);
+            {
+                Until(client, () => client.Rooms is [{ Name: "Measured" }, ..]);
+                client.Join(client.Rooms[0]);
+            }
+            Until(client, () => client.Stage == Stage.Room);
             var member = new Member(client) { Due = i * 0.011 };
             client.Heard += news => member.Marble = news.What == What.Made && news.Player == client.Own ? news.Object : member.Marble;
             client.Seen += (_, spot) => Delays.Add(Stopwatch.GetElapsedTime(BinaryPrimitives.ReadInt64LittleEndian(spot)).TotalMilliseconds);
-            client.Make("Marble", true, []);
+            client.Make("Marble", true);
             members.Add(member);
         }
     }
 
-    static void Until(RoomClient client, Stage stage)
+    static void Until(RoomClient client, Func<bool> so)
     {
-        for (; client.Stage != stage; Thread.Sleep(1))
+        for (; !so(); Thread.Sleep(1))
             client.Poll();
     }
 

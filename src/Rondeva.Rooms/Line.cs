@@ -6,7 +6,7 @@ namespace Rondeva.Rooms;
 
 /// <summary>
 /// Where a message is written or read, part by part. Each part comes back, as it was where it is written, as the other side
-/// wrote it where it is read: so each message is described once, for both. What neither a game nor a service says throws.
+/// wrote it where it is read: so each message is described once, for both. What can't be throws.
 /// </summary>
 class Line
 {
@@ -20,6 +20,20 @@ class Line
 
     public Line(NetDataWriter to) => this.to = to;
 
+    /// <summary>None for what neither a game nor a service says.</summary>
+    public static T? Read<T>(NetDataReader said, Func<Line, T> over) where T : class
+    {
+        try
+        {
+            var told = over(new(said));
+            return said.EndOfData ? told : null;
+        }
+        catch (Exception)
+        {
+            return null;
+        }
+    }
+
     protected virtual T Part<T>(T value, Func<NetDataReader, T> read, Action<NetDataWriter, T> write)
     {
         if (from is not null)
@@ -28,13 +42,13 @@ class Line
         return value;
     }
 
-    public What Kind(What value) => Part(value, it => (What)it.GetByte(), (it, value) => it.Put((byte)value));
-
     public byte Byte(byte value) => Part(value, it => it.GetByte(), (it, value) => it.Put(value));
 
     public bool Yes(bool value) => Part(value, it => it.GetBool(), (it, value) => it.Put(value));
 
     public int Whole(int value) => Part(value, it => it.GetInt(), (it, value) => it.Put(value));
+
+    public long Long(long value) => Part(value, it => it.GetLong(), (it, value) => it.Put(value));
 
     public float Float(float value) => Part(value, it => (float)Sane(it.GetFloat()), (it, value) => it.Put(value));
 
@@ -53,10 +67,21 @@ class Line
     public byte[] Spot(byte[] value) => Part(value,
         it => it.AvailableBytes <= Protocol.LongestSpot ? it.GetRemainingBytes() : throw new FormatException("A spot is too long."), (it, value) => it.Put(value));
 
-    public T[] Many<T>(T[] values, int most, Func<T, T> part) where T : struct
+    public T[] Many<T>(T[] values, Func<T, T> part) where T : struct =>
+        [.. Enumerable.Range(0, Byte((byte)values.Length)).Select(i => part(values.ElementAtOrDefault(i)))];
+
+    /// <summary>With nothing, up to so many bytes.</summary>
+    public void Fill(int length)
     {
-        var count = Byte((byte)values.Length);
-        return count <= most ? [.. Enumerable.Range(0, count).Select(i => part(values.ElementAtOrDefault(i)))] : throw new FormatException("There are too many.");
+        to?.Put(new byte[length - to.Length]);
+        from?.SkipBytes(from.AvailableBytes);
+    }
+
+    /// <summary>Of another one, nothing else can be read.</summary>
+    public void Language(int own)
+    {
+        if (Whole(own) != own)
+            throw new FormatException("Somebody speaks another language.");
     }
 
     static double Sane(double number) => Math.Abs(number) <= Largest ? number : throw new FormatException("A number is none.");

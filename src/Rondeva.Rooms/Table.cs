@@ -5,18 +5,8 @@ namespace Rondeva.Rooms;
 /// <summary>Properties of a room or a player: whole numbers, floats, doubles and texts under their names.</summary>
 public sealed class Table : OrderedDictionary<string, object>
 {
-    const int Most = 128;
-
-    /// <summary>Bytes of all names and texts together.</summary>
-    const int MostText = 2000;
-
-    /// <summary>Bytes of a table in a message, which also says whose it is.</summary>
-    const int MostPart = Protocol.LongestMessage - 20;
-
-    /// <summary>A dictionary's own one is quicker, until somebody makes up names that are all alike to it.</summary>
-    static readonly EqualityComparer<string> names = EqualityComparer<string>.Create(string.Equals, name => name.GetHashCode());
-
-    public Table() : base(names) { }
+    /// <summary>In bytes. All rules of a room take half of that.</summary>
+    const int Most = 3000;
 
     enum Kind : byte
     {
@@ -35,26 +25,8 @@ public sealed class Table : OrderedDictionary<string, object>
 
     public string? Text(string name) => this.GetValueOrDefault(name) as string;
 
-    static int LengthOf(KeyValuePair<string, object> text) => Encoding.UTF8.GetByteCount(text.Key) + Encoding.UTF8.GetByteCount(text.Value as string ?? "");
-
-    /// <summary>The same in tables that fit into a message each. At least one.</summary>
-    internal List<Table> Parts()
-    {
-        List<Table> parts = [[]];
-        var length = 0;
-        foreach (var one in this)
-        {
-            // With its number, or what says how long its texts are.
-            var more = LengthOf(one) + 11;
-            if ((length += more) > MostPart)
-            {
-                parts.Add([]);
-                length = more;
-            }
-            parts[^1].Add(one.Key, one.Value);
-        }
-        return parts;
-    }
+    /// <summary>In bytes, at most.</summary>
+    int Length => this.Sum(one => 12 + Encoding.UTF8.GetByteCount(one.Key) + Encoding.UTF8.GetByteCount(one.Value as string ?? ""));
 
     /// <summary>
     /// Takes over all values of another table, and leaves the rest as it is. Where both together are too much, those make way that were set first:
@@ -62,41 +34,21 @@ public sealed class Table : OrderedDictionary<string, object>
     /// </summary>
     public void Merge(Table changes)
     {
-        // To take one out moves all that follow. For many of them that would take longer than a new table.
-        if (changes.Count > 8)
-            Fill([.. this.Where(one => !changes.ContainsKey(one.Key)), .. changes]);
-        else
-            foreach (var (name, value) in changes)
-            {
-                Remove(name);
-                Add(name, value);
-            }
-        if (Excess(this) is > 0 and var excess)
-            Fill([.. this.Skip(excess)]);
-    }
-
-    void Fill(KeyValuePair<string, object>[] all)
-    {
-        Clear();
-        foreach (var (name, value) in all)
+        foreach (var (name, value) in changes)
+        {
+            Remove(name);
             Add(name, value);
-    }
-
-    /// <summary>How many are to make way.</summary>
-    static int Excess(IReadOnlyList<KeyValuePair<string, object>> all)
-    {
-        var (count, length) = (0, all.Sum(LengthOf));
-        for (; all.Count - count > Most || length > MostText; count++)
-            length -= LengthOf(all[count]);
-        return count;
+        }
+        while (Length > Most)
+            RemoveAt(0);
     }
 
     internal Table Over(Line line)
     {
         var table = new Table();
-        foreach (var (name, value) in line.Many([.. this], Most, one => KeyValuePair.Create(line.Word(one.Key), Value(line, one.Value))))
+        foreach (var (name, value) in line.Many([.. this], one => KeyValuePair.Create(line.Word(one.Key), Value(line, one.Value))))
             table[name] = value;
-        return Excess(table) > 0 ? throw new FormatException("A table is too large.") : table;
+        return table.Length <= Most ? table : throw new FormatException("A table is too large.");
     }
 
     static object Value(Line line, object value) => (Kind)line.Byte((byte)KindOf(value)) switch

@@ -1,73 +1,49 @@
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Utils;
 
 namespace Rondeva.Rooms;
 
-/// <summary>
-/// A player's side of the service. Everything is told in <see cref="Poll"/>, in the one order that the service gives it.
-/// What it knows of the room has changed by then, and not before.
-/// </summary>
-public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
+/// <summary>How far the way into a room is.</summary>
+public enum Stage
 {
-    readonly LiteNetManager network;
-    readonly NetDataWriter writer = new();
+    /// <summary>The player sees which rooms there are.</summary>
+    Lobby,
+    Entering,
+    Room,
+}
+
+/// <summary>
+/// A player among others: sees which rooms there are, comes into one, and hears what happens there. Everything is told in <see cref="Poll"/>, in the one
+/// order that the service gives it. What it knows of the room has changed by then, and not before.
+/// </summary>
+public sealed class RoomClient : IDisposable
+{
+    /// <summary>Seconds after which nobody lets the player in any more.</summary>
+    const double Patience = 10;
+
+    readonly Way way;
     readonly Finder finder;
-    readonly Neighbours neighbours = new();
-    public const string Cut = "The connection was lost.";
-
-    /// <summary>Of all who may be a service, and of those who repeat what they alone were asked: anybody can use up what comes from an address.</summary>
-    readonly Shares strangers = new(20, 10), answers = new(20, 10);
-
+    readonly Action<int> startService;
     readonly Allowance faults = new(20, 0.1);
 
-    /// <summary>Messages of the room that wait for a scene.</summary>
-    readonly Queue<Message> later = new();
+    /// <summary>What hasn't been told yet: a scene may still be loading.</summary>
+    readonly Queue<Message> news = new();
 
-    /// <summary>To all services that have been found. In a room only the one to its service is left.</summary>
-    readonly List<Way> ways = [];
-
-    /// <summary>Where the player is in a room, or wants to be.</summary>
-    Way? chosen;
+    /// <summary>The room that the player wants to come into, with its rules where it is a new one. That is held where the player's own rooms are.</summary>
+    (IPEndPoint? At, Message Wish, Table Rules, double Since) plan;
+    double asked;
     SharedClock clock = new();
 
-    /// <summary>Knows by which number each service knows this game.</summary>
-    readonly Doorman games;
-
-    /// <summary>What packets to a service end with, as the last one found has told. Each way to one keeps its own.</summary>
-    long seal;
-    string name = "";
-
     /// <summary>The last one, also after the player has left it.</summary>
-    KnownRoom? room;
+    KnownRoom room = new();
 
-    /// <param name="key">By a number of the game's own, services know who comes back: it follows from these 16 bytes.</param>
-    public RoomClient(string address, Action<int> startService, byte[]? key = null)
+    /// <param name="address">Where the rooms are. Left empty, they are found in the home network.</param>
+    /// <param name="startService">Called with a port where the player opens a room on this device, and there is no service yet.</param>
+    public RoomClient(string address, Action<int> startService)
     {
-        NetDebug.Logger = new Silence();
-        games = key is null ? new() : new(key);
-        // Anew each time: whoever had the service's address another day, and the player's since, would else know what the player's packets end with.
-        var doorman = new Doorman();
-        network = new(this, new Seal((service, _) => service is LiteNetPeer { Tag: Way way } ? way.Service.Seal : seal,
-            // At home a service has one port; who answers from thousands has none, and uses up nothing.
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Way way } ? way.Takes()
-                : (address != "" || from.Port == Protocol.Port && (IPAddress.IsLoopback(from.Address) || neighbours.Has(from.Address))) && (isKnown ? answers : strangers).Covers(from),
-            (to, _) => neighbours.Reach(to, address != "" || to is LiteNetPeer),
-            doorman.NumberOf))
-        {
-            UnconnectedMessagesEnabled = true,
-            AutoRecycle = true,
-            IPv6Enabled = false,
-            DisconnectTimeout = 8000,
-            MaxFragmentsCount = 1,
-            MtuOverride = Protocol.LongestPacket,
-            ReconnectDelay = 250,
-            MaxConnectAttempts = 12,
-        };
-        network.Start();
-        Address = address;
-        finder = new(network, neighbours, doorman, address, startService);
-        Stage = Stage.Connecting;
+        (Address, this.startService) = (address, startService);
+        way = new() { Heard = Take, Answered = (from, answer) => finder!.Hear(from, answer) };
+        finder = new(address, way);
     }
 
     /// <summary>Told of everything, one after the other. One that throws doesn't keep the rest from being told.</summary>
@@ -76,107 +52,130 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     /// <summary>Where another player is now, at most a moment old. These may come late, or never.</summary>
     public event Action<int, byte[]>? Seen;
 
-    /// <summary>Told of what couldn't be understood, and of whatever a handler has thrown: not of all of it, as who writes it down would fill the disk.</summary>
+    /// <summary>Told of whatever a handler has thrown: not of all of it, as who writes it down would fill the disk.</summary>
     public Action<Exception>? Failed { get; init; }
 
     public Stage Stage { get; private set; }
 
-    /// <summary>Where it looks for the service; empty for the home network.</summary>
+    /// <summary>Where it looks for rooms; empty for the home network.</summary>
     public string Address { get; }
+
+    /// <summary>The player's, as others see it. It is told with the next wish to come into a room.</summary>
+    public string Name { get; set; } = "";
+
+    /// <summary>The newest first. They change while the player is in the lobby.</summary>
+    public IReadOnlyList<Listed> Rooms { get; private set; } = [];
+
+    /// <summary>A part of the name of a room that the player looks for: a service may have more than it can tell at once.</summary>
+    public string Sought { set => finder.Sought = value; }
+
+    /// <summary>Why no rooms are seen, for the player to read.</summary>
+    public string? Trouble => finder.Trouble;
+
+    /// <summary>How many players are in rooms that take nobody in any more.</summary>
+    public int Racing => finder.Racing;
 
     /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
     public double Time => clock.Time;
 
-    /// <summary>Of all services. One that answers on several ways tells its rooms more than once.</summary>
-    public IReadOnlyList<Listed> Rooms { get; private set; } = [];
+    /// <summary>Nothing has been heard from the room for a while.</summary>
+    public bool IsCutOff => Stage == Stage.Room && way.IsSilent;
 
-    /// <summary>Nothing has been heard from the room for a while. A line that is gone for a moment comes back.</summary>
-    public bool IsCutOff => Stage == Stage.Room && chosen!.Peer.TimeSinceLastPacket > 2500;
+    public string RoomName { get; private set; } = "";
 
-    /// <summary>How many players are in rooms that take nobody in any more.</summary>
-    public int Racing => Open.Select(way => finder.PlayersAt(way.Service) - way.Rooms.Sum(room => room.Players)).Append(0).Max();
-
-    IEnumerable<Way> Open => ways.Where(way => way.IsOpen);
-
-    public string RoomName => room?.Name ?? "";
-
-    public Table Properties => room?.Properties ?? [];
+    public Table Properties => room.Properties;
 
     /// <summary>In the order in which they came.</summary>
-    public IReadOnlyCollection<Friend> Players => room?.Players ?? [];
+    public IReadOnlyCollection<Friend> Players => room.Players;
 
     /// <summary>The own player's number.</summary>
-    public int Own => room?.Own ?? 0;
+    public int Own { get; private set; }
 
-    public bool IsMaster => Stage == Stage.Room && room?.Master == Own;
+    public bool IsMaster => Stage == Stage.Room && room.Master == Own;
 
-    /// <summary>Whoever only leads while the host is out sends nobody away.</summary>
-    public bool IsHost => IsMaster && room!.IsMastersOwn;
+    /// <summary>The player has opened the room that is led, and not only taken it over.</summary>
+    public bool IsHost => IsMaster && room.IsMastersOwn;
 
-    public Friend? Master => Find(room?.Master ?? 0);
+    public Friend? Master => Find(room.Master);
 
     /// <summary>While a scene is loaded the room's messages wait.</summary>
     public bool IsLoading { get; private set; }
 
-    public Friend? Find(int player) => room?.Find(player);
+    public Friend? Find(int player) => room.Find(player);
 
     /// <summary>Hears what has come since the last call. Called once a frame.</summary>
     public void Poll()
     {
-        // What the library itself stumbles over ends no game.
-        Try(network.PollEvents);
-        while (!IsLoading && later.TryDequeue(out var news))
-            Try(() => Hear(news, chosen!));
-        if (network.IsRunning && Stage == Stage.Room && Uptime.Now - leavesSince > LeavePatience)
-        {
-            Hear(new(What.Left), chosen!);
-            chosen!.IsBehind = true;
-        }
-        // Whoever heard of it may have closed the connection.
-        if (!network.IsRunning)
+        Try(way.Poll);
+        while (way.IsThere && !IsLoading && news.TryDequeue(out var next))
+            Hear(next);
+        // Whoever heard of it may have closed the way.
+        if (!way.IsThere)
             return;
-        if (Stage == Stage.Room && racesSince is not null)
-            racedAt = Uptime.Now;
-        if (Stage == Stage.Room && leavesSince is null && Uptime.Now - racesSince is { } race && race > LongRace)
+        if (Stage == Stage.Room)
         {
-            Remember(chosen!, before => Math.Min(before, -race));
-            // Whoever lets the player in may call the room like that of the friends.
-            homes.AddOrUpdate(sought, _ => [chosen!.Service.At], (_, there) => there.Add(chosen!.Service.At));
-            TellOfRace();
+            if (clock.MustAsk)
+                Say(clock.Ask(), DeliveryMethod.Unreliable);
+            return;
         }
-        if (Stage is Stage.Connecting or Stage.Lobby)
-        {
-            finder.Look(Stage == Stage.Lobby).ForEach(Knock);
-            CreatePlanned();
-            AskFirst();
-            if (ways.Exists(way => way.Waits > ShortPatience || way.IsFull && Uptime.Now - soughtAt > FullPatience))
-                AskOthers(others.Count);
-            foreach (var full in ways.Where(way => way.IsFull && way.Waits > 1))
-                Ask(full, new(What.Entered) { Text = sought });
-            ListRooms();
-        }
-        foreach (var way in ways)
-            if (way.IsDead || Address == "" && (way.Waits > LongPatience || Stage != Stage.Room && way.Clock.AsksInVain))
-                network.DisconnectPeerForce(way.Peer);
-            else if (way.IsOpen && way.Clock.MustAsk)
-                Say(way.Clock.Ask(), way, DeliveryMethod.Unreliable);
-        if (Stage == Stage.Connecting && finder.Trouble is { } trouble)
-            Lose(trouble);
+        finder.Look();
+        Rooms = finder.Rooms;
+        if (Stage == Stage.Entering)
+            Knock();
     }
 
-    public void Dispose() => network.Stop(true);
+    public void Dispose() => way.Dispose();
 
-    public void Rename(string nickname)
+    public void Create(string name, Table rules)
     {
-        name = nickname;
-        foreach (var way in Open)
-            Say(new(What.Named) { Text = name }, way);
+        Enter(null, new(What.Opened) { Text = name.Trim(), Name = Name }, rules);
+        // Friends at home would come half into the one, and half into the other.
+        if (Rooms.Any(room => room.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase)))
+            End(Protocol.NameTaken);
+        else if (finder.Own is { } own && IPAddress.IsLoopback(own.Address) && finder.AnswerOf(own) is null)
+            startService(own.Port);
+    }
+
+    public void Join(Listed room) => Enter(room.At, new(What.Entered) { Text = room.Name, Name = Name }, []);
+
+    void Enter(IPEndPoint? at, Message wish, Table rules) => (Stage, plan) = (Stage.Entering, (at, wish, rules, Uptime.Now));
+
+    /// <summary>With what the service has answered last. One that was only just started must be asked first.</summary>
+    void Knock()
+    {
+        if (finder.Trouble is { } trouble)
+            End(trouble);
+        else if (Uptime.Now - plan.Since > Patience)
+            End("Nobody opens the room.\nDoes another version of the game still run there?");
+        else if (!way.IsConnected && (plan.At ?? finder.Own) is { } at)
+            if (finder.AnswerOf(at) is { } answer)
+            {
+                (room, clock, Own) = (new(), new(), 0);
+                way.Connect(at, answer.Ticket, plan.Wish);
+            }
+            else if (Uptime.Now - asked > 0.1)
+            {
+                asked = Uptime.Now;
+                finder.Ask(at);
+            }
+    }
+
+    public void Leave() => End("");
+
+    /// <summary>Back in the lobby, or still there.</summary>
+    void End(string why)
+    {
+        var last = new Message(Stage == Stage.Entering ? What.Refused : What.Left) { Text = why };
+        way.Disconnect();
+        (Stage, IsLoading) = (Stage.Lobby, false);
+        news.Clear();
+        Report(last);
     }
 
     /// <summary>The master's part, as are scenes and sending others out.</summary>
-    public void SetRoom(Table changes) => changes.Parts().ForEach(part => Say(new(What.RoomProperties) { Given = part }));
+    public void SetRoom(Table changes) => Say(new(What.RoomProperties) { Given = changes });
 
-    public void SetOwn(Table changes) => changes.Parts().ForEach(part => Say(new(What.PlayerProperties) { Given = part }));
+    public void SetOwn(Table changes) => Say(new(What.PlayerProperties) { Given = changes });
 
     public void Load() => Say(new(What.Load));
 
@@ -186,45 +185,76 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
     public void PassOn() => Say(new(What.Leads));
 
     /// <summary>Makes an object that all see: the player's own, or one of the room.</summary>
-    public void Make(string template, bool isOwn, Table given) => Say(new(What.Made) { Text = template, Player = isOwn ? Own : 0, Given = given });
+    public void Make(string template, bool isOwn) => Say(new(What.Made) { Text = template, Player = isOwn ? Own : 0 });
 
     /// <summary>0 stands for all that belongs to the room.</summary>
     public void Remove(int number) => Say(new(What.Removed) { Object = number });
 
     /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
-    public void Call(int number, string what, Table? arguments = null) => Say(new(What.Called) { Object = number, Text = what, Given = arguments ?? [] });
+    public void Call(int number, string what) => Say(new(What.Called) { Object = number, Text = what });
 
     /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
-    public void Tell(byte[] spot, bool isNeeded = false) =>
-        Say(new(What.Spot) { Spot = spot }, chosen, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+    public void Tell(byte[] spot, bool isNeeded = false) => Say(new(What.Spot) { Spot = spot }, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
 
-    void Say(Message message) => Say(message, chosen);
-
-    void Say(Message message, Way? to, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
+    /// <summary>
+    /// Only in a room, so that the service speaks first: were both sides to begin at once, two threads of the network library would open the same
+    /// channel, and one in a hundred players would never hear a word.
+    /// </summary>
+    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
-        writer.Reset();
-        message.Over(new(writer));
-        to?.Peer.Send(writer, method);
-        // Otherwise it waits for up to 15 ms.
-        network.TriggerUpdate();
+        if (Stage == Stage.Room)
+            way.Send(message, method);
     }
 
     /// <summary>The scene that was asked for has started: what has come meanwhile is told next.</summary>
     public void GoOn() => IsLoading = false;
 
-    void ForgetLater()
+    /// <summary>Times and places are worth nothing later. All else waits for its turn.</summary>
+    void Take(Message next)
     {
-        later.Clear();
-        IsLoading = false;
+        if (next.What == What.Time)
+            clock.Hear(next);
+        else if (next.What != What.Spot)
+            news.Enqueue(next);
+        else if (Stage == Stage.Room && !IsLoading)
+            Try(() => Seen?.Invoke(next.Player, next.Spot));
     }
 
-    void Report(Message news)
+    void Hear(Message next)
+    {
+        switch (next.What)
+        {
+            case What.Left:
+                End(next.Text);
+                return;
+            case What.Entered when Stage == Stage.Entering && room.Find(next.Player) is not null:
+                (Stage, RoomName, Own) = (Stage.Room, next.Text, next.Player);
+                if (plan.Wish.What == What.Opened)
+                {
+                    room.Properties.Merge(plan.Rules);
+                    SetRoom(plan.Rules);
+                }
+                break;
+            // No service says any of that.
+            case What.Entered or What.Opened:
+            case What.PlayerLeft when next.Player == Own:
+            case What.Made when next.Object == 0:
+                return;
+            case What.Load:
+                IsLoading = true;
+                break;
+        }
+        room.Hear(next);
+        if (Stage == Stage.Room)
+            Report(next);
+    }
+
+    void Report(Message next)
     {
         foreach (var handler in Heard?.GetInvocationList() ?? [])
-            Try(() => ((Action<Message>)handler)(news));
+            Try(() => ((Action<Message>)handler)(next));
     }
 
-    /// <summary>What can't be understood is left out; the next message may be fine.</summary>
     void Try(Action hear)
     {
         try
@@ -237,147 +267,4 @@ public sealed partial class RoomClient : ILiteNetEventListener, IDisposable
                 Failed?.Invoke(fault);
         }
     }
-
-    void Lose(string reason)
-    {
-        (Stage, chosen) = (Stage.Offline, null);
-        ways.Clear();
-        ForgetLater();
-        Report(new(What.Lost) { Text = reason });
-    }
-
-    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected) => (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
-
-    /// <summary>
-    /// The service speaks first. Were both sides to begin at once, two threads of the network library would open the same
-    /// channel, and one in a hundred players would never hear a word.
-    /// </summary>
-    void Arrive(Way way)
-    {
-        way.IsOpen = true;
-        Say(new(What.Named) { Text = name }, way);
-        if (Stage != Stage.Connecting)
-            return;
-        (Stage, cameAt) = (Stage.Lobby, Uptime.Now);
-        Report(new(What.Lobby));
-    }
-
-    void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
-    {
-        if (gone.Tag is not Way way || !ways.Remove(way) || !way.IsOpen)
-            return;
-        others.Remove(way);
-        // Whoever only passes on what friends say can fall silent in the middle of any race.
-        if (Stage == Stage.Room)
-            Remember(way, _ => Uptime.Now);
-        var isAlone = !Open.Any();
-        if (Stage == Stage.Room || isAlone && Address != "")
-            Lose(Address != "" || IsHere(way) ? Cut : "The line to the room is gone. It was on a friend's device.");
-        else if (isAlone)
-            // At home others may be found, or a service be started here.
-            Stage = Stage.Connecting;
-        else
-            Hear(new(What.Refused) { Text = Cut }, way);
-    }
-
-    void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader reader, DeliveryMethod method)
-    {
-        if (from.Tag is not Way way || !ways.Contains(way))
-            return;
-        if (!way.Hears(reader.AvailableBytes))
-        {
-            network.DisconnectPeerForce(from);
-            return;
-        }
-        Message? news = null;
-        Try(() =>
-        {
-            // The service has added to a call where its caller was.
-            news = Message.Read(reader, Protocol.LongestSpot);
-            // The own one comes last, as it is only started then.
-            if (!way.IsOpen && (IsHere(way) || Open.Count() < Finder.MostServices))
-                Arrive(way);
-            // A slow player would otherwise lose marbles and the countdown.
-            if (way == chosen && (IsLoading || later.Count > 0) && news.What >= What.PlayerCame)
-                later.Enqueue(news);
-            else
-                Hear(news, way);
-        });
-        // No service talks nonsense, and each word of it takes its time.
-        if (news is null && Stage != Stage.Room)
-            network.DisconnectPeerForce(from);
-        else if (!way.IsOpen)
-            network.DisconnectPeer(from);
-    }
-
-    void Hear(Message news, Way from)
-    {
-        switch (news.What)
-        {
-            case What.Time:
-                from.Clock.Hear(news);
-                return;
-            case What.RoomsListed when Stage == Stage.Lobby:
-                from.List(news, Uptime.Now - cameAt < 2);
-                break;
-            case var what when from.IsBehind:
-                from.IsBehind = what != What.Left;
-                return;
-            case >= What.PlayerCame when Stage != Stage.Room:
-                from.Coming?.Hear(news);
-                return;
-            // What else concerns a room is heard inside it, and everything else outside.
-            case var what when what < What.RoomsListed || what >= What.Left != (Stage == Stage.Room):
-                return;
-            case What.Spot:
-                if (!IsLoading)
-                    Try(() => Seen?.Invoke(news.Player, news.Spot));
-                return;
-            // Anybody at home can be a service: nobody is refused, or in a room, who hasn't asked.
-            case What.Refused or What.Entered when from.Coming is null:
-                return;
-            case What.Refused when news.Text == Protocol.Full && MayComeFree(from):
-                return;
-            case What.Refused:
-                from.Coming = null;
-                AskOthers(others.Count);
-                if (ways.Exists(way => way.Coming is not null))
-                    return;
-                break;
-            case What.Entered:
-                from.Coming.Hear(news);
-                (room, chosen, clock, Stage, leavesSince, racesSince, from.Coming, mustAsk) = (from.Coming, from, from.Clock, Stage.Room, null, null, null, false);
-                // A short visit after each race doesn't make a stranger of a friend.
-                Remember(from, before => before <= -LongRace ? before / 2 : Uptime.Now);
-                from.Widen();
-                // Without a farewell: whoever isn't one and goes on talking would be answered through the whole race.
-                foreach (var other in ways.Where(way => way != chosen))
-                    network.DisconnectPeerForce(other.Peer);
-                ways.RemoveAll(way => way != chosen);
-                break;
-            case What.Left:
-                // No friend's service sends anybody out of a race.
-                if (leavesSince is null && racesSince is not null)
-                    Remember(from, _ => Uptime.Now);
-                (Stage, leavesSince, cameAt) = (Stage.Lobby, null, Uptime.Now);
-                ForgetLater();
-                finder.Return();
-                break;
-            default:
-                room!.Hear(news);
-                IsLoading = news.What == What.Load;
-                if (IsLoading)
-                    racesSince ??= Uptime.Now;
-                break;
-        }
-        Report(news);
-    }
-
-    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type)
-    {
-        if (Stage != Stage.Room)
-            finder.Hear(from, reader);
-    }
-
-    void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
 }

@@ -1,82 +1,115 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Rondeva.Rooms;
 
-/// <summary>
-/// To a service, or to whoever passes for one in the home network. Each is heard for itself, and only so much: whoever never
-/// stops talking neither freezes the game nor drowns the others.
-/// </summary>
-sealed class Way(Finder.Answer service, LiteNetPeer peer)
+/// <summary>A player's way to services: carries questions to any of them, and connects with the one that holds the room.</summary>
+sealed class Way : ILiteNetEventListener, IDisposable
 {
-    /// <summary>Seconds after which a service that hasn't spoken is none: anybody in the home network can let players in and say nothing.</summary>
-    const double Patience = 4;
+    readonly LiteNetManager network;
 
-    readonly double knockedAt = Uptime.Now;
-    double askedAt;
+    /// <summary>In bytes: ten times what a race needs. Whoever never stops talking would fill the memory while the game stands still.</summary>
+    readonly Allowance line = new(300_000, 50_000);
 
-    /// <summary>In bytes and in packets, twice what the list of rooms needs.</summary>
-    Allowance line = new(40_000, 10_000), packets = new(100, 50);
+    /// <summary>The same for answers, in packets.</summary>
+    readonly Allowance answers = new(300, 300);
 
-    public Finder.Answer Service => service;
+    static readonly Message lost = new(What.Left) { Text = "The connection was lost." };
 
-    public LiteNetPeer Peer => peer;
+    LiteNetPeer? service;
 
-    /// <summary>The service has spoken.</summary>
-    public bool IsOpen { get; set; }
+    /// <summary>What all packets from and to the service end with.</summary>
+    long ticket;
 
-    public bool IsDead => !IsOpen && Uptime.Now - knockedAt > Patience;
-
-    public SharedClock Clock { get; } = new();
-
-    public IReadOnlyList<Listed> Rooms { get; private set; } = [];
-
-    IEnumerable<Listed> Called(string room) => Rooms.Where(one => one.Name.Equals(room, StringComparison.OrdinalIgnoreCase));
-
-    public bool Lists(string room) => Called(room).Any();
-
-    /// <summary>Somebody has opened the room on another's device: anybody can, under the name of the friends' own.</summary>
-    public bool HasVisitors(string room) => Called(room).Any(one => !one.IsOfHere);
-
-    readonly Dictionary<string, double> listedAt = new(StringComparer.OrdinalIgnoreCase);
-
-    /// <summary>When a room was first listed there: whoever copies one comes later. 0 where it was there before the player. None where it never was.</summary>
-    public double? ListedAt(string room) => listedAt.TryGetValue(room, out var at) ? at : null;
-
-    /// <param name="isOld">The player has just come.</param>
-    public void List(Message told, bool isOld)
+    public Way()
     {
-        Rooms = [.. Rooms.Take(told.Object).Concat(told.Rooms).Take(Protocol.MostListed)];
-        // Whoever lists ever new names would fill the memory.
-        if (listedAt.Count > 2 * Protocol.MostListed)
-            foreach (var gone in listedAt.Keys.Except(Rooms.Select(room => room.Name), StringComparer.OrdinalIgnoreCase).ToList())
-                listedAt.Remove(gone);
-        foreach (var room in Rooms.Skip(told.Object))
-            listedAt.TryAdd(room.Name, isOld ? 0 : Uptime.Now);
+        NetDebug.Logger = new Silence();
+        network = new(this, new Seal(_ => ticket, (from, number, bytes) => number is null ? service is null && answers.Covers(1) : number == ticket && from is LiteNetPeer && line.Covers(bytes)))
+        {
+            UnconnectedMessagesEnabled = true,
+            AutoRecycle = true,
+            IPv6Enabled = false,
+            DisconnectTimeout = 8000,
+            // The first answer gets lost where it comes before the library expects any.
+            ReconnectDelay = 100,
+            MaxConnectAttempts = 50,
+            MtuOverride = Protocol.LongestPacket,
+            MaxFragmentsCount = Protocol.MostParts,
+        };
+        network.Start();
     }
 
-    /// <summary>What is told about the room that the player has asked for. None where the player waits for no answer.</summary>
-    public KnownRoom? Coming { get; set; }
+    public required Action<IPEndPoint, Answer> Answered { get; init; }
 
-    /// <summary>The player is out of a room there, and the service doesn't know it yet: what it tells is no news of the next one.</summary>
-    public bool IsBehind { get; set; }
+    /// <summary>Told what the service says. The last word is that the player is out, with the reason.</summary>
+    public required Action<Message> Heard { get; init; }
 
-    /// <summary>Seconds for which the player has waited for an answer.</summary>
-    public double Waits => Coming is null ? 0 : Uptime.Now - askedAt;
+    /// <summary>False once it has been closed for good.</summary>
+    public bool IsThere => network.IsRunning;
 
-    /// <summary>The room is, and the player asks again in a moment.</summary>
-    public bool IsFull { get; set; }
+    public bool IsConnected => service is not null;
 
-    public void Begin() => (Coming, askedAt, IsFull) = (new(), Uptime.Now, false);
+    /// <summary>Nothing has been heard for a while. A line that is gone for a moment comes back.</summary>
+    public bool IsSilent => service?.TimeSinceLastPacket > 2500;
 
-    /// <summary>Counts a packet. False for one that is better lost.</summary>
-    public bool Takes() => packets.Covers(1);
+    public void Poll() => network.PollEvents();
 
-    /// <summary>Counts a message. Even one of a single byte takes its time.</summary>
-    public bool Hears(int bytes) => line.Covers(200 + bytes);
+    public void Ask(Question question, IPEndPoint at) => network.SendUnconnectedMessage(question.Write(), at);
 
-    /// <summary>
-    /// Inside a room much more is said. This is ten times what a race needs, and all that a dozen strangers can say who come in one after the other:
-    /// the game would leave an honest service.
-    /// </summary>
-    public void Widen() => (line, packets) = (new(1_000_000, 100_000), new(1000, 1000));
+    public void Connect(IPEndPoint at, long with, Message wish)
+    {
+        ticket = with;
+        service = network.Connect(at, wish.Write());
+    }
+
+    public void Send(Message message, DeliveryMethod method)
+    {
+        service?.Send(message.Write(), method);
+        // Otherwise it waits for up to 15 ms.
+        network.TriggerUpdate();
+    }
+
+    public void Disconnect()
+    {
+        if (service is not null)
+            network.DisconnectPeer(service);
+        service = null;
+    }
+
+    public void Dispose() => network.Stop(true);
+
+    /// <summary>What gets lost is sent again soon, so that no call comes a second late.</summary>
+    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer connected) => (connected.ResendFixedDelay, connected.ResendRttMultiplier) = (10, 0.5f);
+
+    void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer gone, DisconnectInfo info)
+    {
+        if (gone != service)
+            return;
+        service = null;
+        // Where nobody has answered, the player may knock again.
+        if (info.Reason != DisconnectReason.ConnectionFailed)
+            Heard(Message.Read(info.AdditionalData) is { What: What.Left } why ? why : lost);
+    }
+
+    void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer from, NetPacketReader said, DeliveryMethod method)
+    {
+        if (from != service)
+            return;
+        if (Message.Read(said) is { } message)
+        {
+            Heard(message);
+            return;
+        }
+        // No service talks nonsense, and each word of it takes its time.
+        Disconnect();
+        Heard(lost);
+    }
+
+    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader said, UnconnectedMessageType type)
+    {
+        if (Answer.Read(said) is { } answer)
+            Answered(from, answer);
+    }
+
+    void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => request.RejectForce();
 }

@@ -1,225 +1,152 @@
-using System.Runtime.InteropServices;
+using System.Net;
+using LiteNetLib;
 
 namespace Rondeva.Rooms;
 
-/// <summary>
-/// One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.
-/// </summary>
-sealed class Room(Claim claim, Outbox outbox)
+/// <summary>One room. It puts all that its players change into one order, which reaches all of them, and checks who may change what.</summary>
+sealed class Room(string name)
 {
     /// <summary>Of the room itself, and of each player: nobody can take the place of what the others need.</summary>
     const int MostObjects = 24, MostOwnObjects = 8;
 
-    /// <summary>The first one is the master. The others follow in the order in which they came, or had to give up the lead.</summary>
+    /// <summary>Seconds for which whoever was sent out stays out.</summary>
+    const double Banishment = 60;
+
+    /// <summary>Seconds without a packet after which a game has crashed, or its line is gone. Games send one every second.</summary>
+    const int Silence = 2500;
+
     readonly List<Member> members = [];
+    readonly KnownRoom known = new();
 
     /// <summary>The numbers of their owners; 0 belongs to the room.</summary>
     readonly Dictionary<int, int> objects = [];
 
-    /// <summary>Each newcomer may say much at once: a crowd that comes and goes would drown the others. All friends of a host come in at once.</summary>
-    readonly Allowance comings = new(4, 0.5);
+    readonly Dictionary<IPAddress, double> sentOut = [];
 
-    /// <summary>Whom the host has sent out, the last one at the end. A new connection makes nobody welcome.</summary>
-    readonly List<(string Home, string Name, double At)> sentOut = [];
+    /// <summary>Who has opened it, and leads it whenever there.</summary>
+    Who? owner;
 
-    /// <summary>Seconds after which that is forgotten: a friend may share the address with a stranger, or find the own name taken by one.</summary>
-    const double Memory = 60;
-
-    readonly Table properties = [];
-
-    /// <summary>Seconds for which a place that the host has freed isn't taken: a crowd would be quicker than any friend. Games soon ask elsewhere too.</summary>
-    const double Kept = 3;
-    double keptUntil;
-    double ledSince = Uptime.Now;
+    double ledSince;
     int lastNumber;
     int lastObject;
 
-    public Claim Claim => claim;
+    public string Name => name;
 
-    public int Players => members.Count;
+    public IReadOnlyList<Member> Members => members;
 
-    public Member? Master => members.FirstOrDefault();
-
-    public double OpenedAt { get; } = Uptime.Now;
-
-    /// <summary>Nobody comes in any more.</summary>
     public bool HasBegun { get; private set; }
 
-    public bool IsOpen => !HasBegun && Players > 0;
+    /// <summary>Others see it once the owner has told the rules.</summary>
+    public bool IsOpen => !HasBegun && known.Properties.Count > 0;
 
-    /// <summary>Somebody on the service's own device is there.</summary>
-    public bool HasHost => members.Exists(member => member.Origin.IsHere);
+    /// <summary>None for whoever may come in.</summary>
+    public string? WhyNot(Who who) =>
+        HasBegun ? "This race has begun already."
+        : Uptime.Now - sentOut.GetValueOrDefault(who.From, double.NegativeInfinity) < Banishment ? "The host has sent somebody out who plays where you do.\nTry again in a minute."
+        : members.Count >= Protocol.MostPlayers && Ghost(who) is null ? "This room is full."
+        : null;
 
-    public bool IsFull => Players >= Protocol.MostPlayers;
+    /// <summary>The same player, whose game has crashed.</summary>
+    Member? Ghost(Who who) => members.Find(member => member.Who == who && member.Peer.TimeSinceLastPacket > Silence);
 
-    public bool TakesOneMore() => comings.Covers(1);
-
-    public void Bar(Member member)
+    public void Enter(LiteNetPeer peer, string player, long ticket)
     {
-        // The host's own game that has crashed.
-        if (member.Game == claim.Owner)
-            return;
-        claim.Forget(member);
-        sentOut.RemoveAll(one => Uptime.Now - one.At > Memory);
-        sentOut.Add((member.Home, member.Name, Uptime.Now));
-        // Nobody has to wait for longer because others are sent out too.
-        if (Uptime.Now > keptUntil + 1)
-            keptUntil = Uptime.Now + Kept;
-    }
-
-    public bool HasSentOut(Member member) => sentOut.Exists(one => one.Home == member.Home && one.Name == member.Name && Uptime.Now - one.At < Memory);
-
-    /// <summary>
-    /// A single stranger can take all places, and come back under ever new names. Those who have raced there need a moment until they see that the room
-    /// is open again, and a machine none.
-    /// </summary>
-    public bool MustWait(Member member)
-    {
-        if (Uptime.Now < keptUntil)
-            return true;
-        // Whoever has raced there once could otherwise take all places, with as many games that say they are the same.
-        if (claim.StrangenessOf(member) < 0 && !members.Exists(other => other.Game == member.Game))
-            return false;
-        return claim.HasRaced && Uptime.Now - OpenedAt < Kept || sentOut.Exists(one => one.Home == member.Home && Uptime.Now - one.At < 2 * Kept);
-    }
-
-    void SendAll(Message message) => outbox.Send(message, CollectionsMarshal.AsSpan(members));
-
-    public void Enter(Member member)
-    {
-        claim.CountVisit(member);
-        member.Visits++;
-        (member.Room, member.Number) = (this, ++lastNumber);
-        member.Properties.Clear();
-        member.Plans = [];
-        member.Spot = [];
-        claim.IsOfHere |= member.Origin.IsHere;
-        claim.Players++;
-        SendAll(new(What.PlayerCame) { Player = member.Number, Text = member.Name });
-        members.Add(member);
-        foreach (var part in properties.Parts())
-            outbox.Send(new(What.RoomProperties) { Given = part }, member);
-        foreach (var other in members)
+        var member = new Member(peer, player, ticket, this) { Number = ++lastNumber };
+        peer.Tag = member;
+        if (Ghost(member.Who) is { } ghost)
         {
-            outbox.Send(new(What.PlayerCame) { Player = other.Number, Text = other.Name }, member);
-            foreach (var part in other.Properties.Parts())
-                outbox.Send(new(What.PlayerProperties) { Player = other.Number, Given = part }, member);
+            Leave(ghost);
+            ghost.Peer.Tag = null;
+            peer.NetManager.DisconnectPeerForce(ghost.Peer);
         }
-        outbox.Send(Leads(), member);
-        outbox.Send(new(What.Entered) { Text = claim.Name, Player = member.Number }, member);
-        if (Rightful is { } owner)
-            Lead(owner);
-    }
-
-    /// <summary>The owner, where somebody else leads.</summary>
-    Member? Rightful => HasBegun || Master?.Game == claim.Owner ? null : members.Find(member => member.Game == claim.Owner);
-
-    void Lead(Member member)
-    {
-        members.Remove(member);
-        members.Insert(0, member);
-        TellMaster();
+        owner ??= member.Who;
+        foreach (var news in known.Retold())
+            member.Send(news.Write());
+        members.Add(member);
+        Tell(new(What.PlayerCame) { Player = member.Number, Name = player });
+        // Somebody else may have the same name, and play from there too.
+        if (member.Who == owner && (members.Count == 1 || !known.IsMastersOwn))
+            Lead(member);
+        member.Send(new Message(What.Entered) { Text = name, Player = member.Number }.Write());
     }
 
     /// <summary>The marbles of whoever leaves go along. What belongs to the room stays, with the new master.</summary>
     public void Leave(Member member)
     {
-        var isMaster = member.IsMaster;
-        member.Room = null;
         members.Remove(member);
-        claim.Players--;
-        claim.LeftAt = Uptime.Now;
-        if (Rightful is { } owner)
-            Lead(owner);
-        else if (isMaster)
-            TellMaster();
+        if (known.Master == member.Number && members.Count > 0)
+            Lead(Next());
         foreach (var (number, _) in objects.Where(one => one.Value == member.Number).ToList())
             Remove(number);
-        SendAll(new(What.PlayerLeft) { Player = member.Number });
+        Tell(new(What.PlayerLeft) { Player = member.Number });
     }
 
-    void TellMaster()
+    /// <summary>Nobody leads twice before all others had their turn.</summary>
+    Member Next() => members.Find(member => member.Number > known.Master) ?? members[0];
+
+    void Lead(Member member)
     {
         ledSince = Uptime.Now;
-        SendAll(Leads());
+        Tell(new(What.Leads) { Player = member.Number, IsHost = member.Who == owner });
     }
 
-    Message Leads() => new(What.Leads) { Player = Master?.Number ?? 0, IsHost = Master is { IsHost: true } };
-
-    public Member? Find(int number) => members.Find(member => member.Number == number);
-
-    /// <summary>
-    /// The same game, which has ended without a word: whoever once had the service's address knows its number, and comes from elsewhere. In a full
-    /// room, for the owner, also the last stranger who came.
-    /// </summary>
-    public Member? WhoMakesWayFor(Member other) =>
-        members.Find(member => member.Game == other.Game && member.Name == other.Name && (member.IsSilent || IsFull && member.Origin == other.Origin))
-            ?? (IsFull && other.Game == claim.Owner ? members.OrderBy(claim.StrangenessOf).Last() : null);
+    void Tell(Message news)
+    {
+        known.Hear(news);
+        var written = (news with { Time = Uptime.Now }).Write();
+        foreach (var member in members)
+            member.Send(written);
+    }
 
     /// <summary>Whoever asks for what isn't theirs isn't heard.</summary>
     public void Hear(Member from, Message asked)
     {
         // Nobody speaks for another.
         var told = asked with { Player = from.Number };
+        var isMaster = known.Master == from.Number;
         switch (asked.What)
         {
-            // Before that nobody is anywhere, and places would overtake what a newcomer must hear first.
-            case What.Spot when HasBegun:
+            case What.Spot:
                 from.Spot = asked.Spot;
-                if (from.IsShown())
-                    outbox.SendSoon(told, members.Where(other => other != from));
+                var written = told.Write();
+                foreach (var other in members.Where(other => other != from))
+                    other.SendSoon(written);
                 break;
             case What.PlayerProperties:
-                from.Properties.Merge(asked.Given);
-                SendAll(told);
+                Tell(told);
                 break;
             case What.Made when asked.Player != 0:
                 Make(told);
                 break;
-            case What.Made when from.IsMaster:
+            case What.Made when isMaster:
                 Make(asked);
                 break;
-            case What.Removed when Owns(from, asked.Object):
+            case What.Removed when IsOwn(asked.Object):
                 Remove(asked.Object);
                 break;
-            case What.Called when Owns(from, asked.Object) && asked.Given.Count <= Protocol.MostArguments:
-                SendAll(told with { Spot = from.Spot });
+            case What.Called when IsOwn(asked.Object):
+                Tell(told with { Spot = from.Spot });
                 break;
-            case What.RoomProperties when from.IsMaster:
-                Change(asked.Given);
+            case What.RoomProperties when isMaster:
+                Tell(told);
                 break;
-            case What.Load when from.IsMaster:
-                // A whole turn, but only once.
-                if (!HasBegun)
-                {
-                    (HasBegun, ledSince) = (true, Uptime.Now);
-                    claim.CountRace(members, from.IsHost);
-                }
-                SendAll(told);
+            case What.Load when isMaster && !HasBegun:
+                (HasBegun, ledSince) = (true, Uptime.Now);
+                Tell(told);
                 break;
-            // Nobody leads twice before all others had their turn, so a stranger who does nothing, or asks all the time, holds up no race.
+            // Later a host could take the point from whoever is ahead.
+            case What.PlayerLeft when isMaster && !HasBegun && members.Find(member => member.Number == asked.Player) is { } sent && sent != from:
+                sentOut[sent.Peer.Address] = Uptime.Now;
+                sent.Peer.Disconnect(new Message(What.Left) { Text = "The host has sent you out of the room." }.Write());
+                break;
+            // Once the race has begun, a master who does nothing holds nobody up.
             case What.Leads when HasBegun && Uptime.Now - ledSince > Protocol.Turn:
-                members.Add(members[0]);
-                members.RemoveAt(0);
-                TellMaster();
+                Lead(Next());
                 break;
         }
-    }
 
-    /// <summary>By the owner, who may find others there whom somebody else has sent out before.</summary>
-    public void Open(Table plans)
-    {
-        sentOut.Clear();
-        Change(plans);
-    }
-
-    void Change(Table given)
-    {
-        foreach (var part in given.Parts())
-        {
-            properties.Merge(part);
-            SendAll(new(What.RoomProperties) { Given = part });
-        }
+        // What belongs to the room is in its master's hands, and so is the room itself, object 0.
+        bool IsOwn(int number) => number == 0 ? isMaster : objects.TryGetValue(number, out var owner) && (owner == from.Number || owner == 0 && isMaster);
     }
 
     /// <summary>For its owner, or the room.</summary>
@@ -228,7 +155,7 @@ sealed class Room(Claim claim, Outbox outbox)
         if (objects.Values.Count(owner => owner == made.Player) >= (made.Player == 0 ? MostObjects : MostOwnObjects))
             return;
         objects[++lastObject] = made.Player;
-        SendAll(made with { Object = lastObject });
+        Tell(made with { Object = lastObject });
     }
 
     /// <summary>With 0, all that belongs to the room.</summary>
@@ -236,10 +163,6 @@ sealed class Room(Claim claim, Outbox outbox)
     {
         foreach (var (gone, _) in objects.Where(one => number == 0 ? one.Value == 0 : one.Key == number).ToList())
             objects.Remove(gone);
-        SendAll(new(What.Removed) { Object = number });
+        Tell(new(What.Removed) { Object = number });
     }
-
-    /// <summary>What belongs to the room is in its master's hands, and so is the room itself, object 0.</summary>
-    bool Owns(Member member, int number) =>
-        number == 0 ? member.IsMaster : objects.TryGetValue(number, out var owner) && (owner == member.Number || owner == 0 && member.IsMaster);
 }

@@ -1,219 +1,160 @@
 using System.Net;
+using System.Security.Cryptography;
 using LiteNetLib;
 
 namespace Rondeva.Rooms;
 
-/// <summary>The service in which players meet: hears them, one at a time, and ends the connection of whoever talks nonsense.</summary>
+/// <summary>The service in which players meet. It tells everybody which rooms there are; whoever is connected is in one of them.</summary>
 public sealed class RoomServer : ILiteNetEventListener, IDisposable
 {
-    readonly Lock gate = new();
     readonly LiteNetManager network;
-    readonly Outbox outbox;
-    readonly Entrance entrance;
-    readonly Doorman doorman = new();
+    readonly List<Room> rooms = [];
+    readonly int mostOfAddress;
+    readonly long number = Random.Shared.NextInt64();
+    readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
 
-    /// <summary>Each packet of those who ask, or want to come in, is answered, and takes time from the races.</summary>
-    readonly Shares strangers = new(20, 20), newcomers = new(100, 10);
+    /// <summary>Packets of those who aren't connected: whoever looks for a room sends one a second. A whole school may be behind an address.</summary>
+    readonly Allowances strangers = new(100, 40);
 
-    readonly Neighbours neighbours;
-    double toldAt;
-    double usedUntil;
-    double failedAt = double.NegativeInfinity;
+    /// <summary>
+    /// Questions from whoever hasn't heard an answer yet, from all addresses together. Anybody at home can write some on them that nobody has, and what goes
+    /// there keeps everything else waiting for seconds.
+    /// </summary>
+    readonly Allowance firstQuestions = new(100, 100);
 
-    /// <param name="roomsOfAddress">As many may be open at once from one address, behind which a whole school may be.</param>
-    /// <param name="stay">Seconds for which nobody there has to make way for newcomers.</param>
-    /// <param name="isAtHome">It is there for those in the same networks. All others count as one.</param>
-    public RoomServer(int roomsOfAddress = 12, double stay = 60, bool isAtHome = false)
+    /// <summary>Whoever comes and goes all the time would drown a room in news.</summary>
+    readonly Allowances newcomers = new(20, 2);
+
+    /// <summary>Strangers may know how to bring one about, and would fill the log.</summary>
+    readonly Allowance faults = new(10, 0.1);
+
+    /// <param name="mostOfAddress">So many may play from one address, behind which a whole school may be.</param>
+    public RoomServer(int mostOfAddress = 60)
     {
+        this.mostOfAddress = mostOfAddress;
         NetDebug.Logger = new Silence();
-        neighbours = new(() => Port, isAtHome);
-        network = new(this, new Seal(NumberOf,
-            (from, isKnown) => isKnown && from is LiteNetPeer { Tag: Member member } ? member.IsHeard() : (isKnown ? newcomers : strangers).Covers(from),
-            (to, bytes) => neighbours.Reach(to, to is LiteNetPeer) && (to is not LiteNetPeer { Tag: Member member } || member.Takes(bytes))))
+        network = new(this, new Seal(
+            to => to is LiteNetPeer { Tag: Member member } ? member.Ticket : TicketOf(to),
+            (from, ticket, bytes) => from is LiteNetPeer { Tag: Member member }
+                ? ticket == member.Ticket && member.Said.Covers(bytes)
+                : strangers.Covers(from.Address) && (ticket is null || ticket == TicketOf(from)),
+            (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Told.Covers(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             UnsyncedEvents = true,
-            UnsyncedDeliveryEvent = true,
             AutoRecycle = true,
-            MaxFragmentsCount = 1,
-            MtuOverride = Protocol.LongestPacket,
-            PacketPoolSize = 100_000,
-            // With native sockets it would never hear again once its process was stopped for a moment.
-            UseNativeSockets = false,
             IPv6Enabled = false,
             UpdateTime = 10,
             DisconnectTimeout = 8000,
+            MtuOverride = Protocol.LongestPacket,
+            MaxFragmentsCount = Protocol.MostParts,
         };
-        outbox = new(network);
-        entrance = new(outbox, roomsOfAddress, stay);
     }
 
-    /// <summary>Told of a fault of the service's own that has ended somebody's connection, once a minute at most: strangers may know how to bring it about.</summary>
+    /// <summary>Told of faults of the service's own.</summary>
     public Action<Exception>? Failed { get; init; }
 
     /// <summary>False where the port is taken: another service runs there already.</summary>
-    public bool Start(int port)
-    {
-        usedUntil = Uptime.Now;
-        return network.Start(port);
-    }
-
-    /// <summary>Returns once nobody has needed it for so many seconds.</summary>
-    public void Serve(double patience = double.PositiveInfinity)
-    {
-        for (; Uptime.Now - usedUntil < patience; Thread.Sleep(100))
-            Tend();
-    }
+    public bool Start(int port) => network.Start(port);
 
     public int Port => network.LocalPort;
 
     public void Dispose() => network.Stop(true);
 
-    /// <summary>Called some times a second, for what needs no message to happen.</summary>
-    public void Tend()
+    /// <summary>Returns once nobody was there for so many seconds.</summary>
+    public void Serve(double patience = double.PositiveInfinity)
     {
-        lock (gate)
+        for (var usedAt = Uptime.Now; Uptime.Now - usedAt < patience; Thread.Sleep(1000))
         {
-            outbox.CutOffSilent();
-            entrance.LetIn();
-            if (Uptime.Now - toldAt < 1)
-                return;
-            toldAt = Uptime.Now;
-            neighbours.Networks = Network.All();
-            if (entrance.IsNeeded())
-            {
-                usedUntil = toldAt;
-                if (entrance.IsOpen)
-                    MeetNeighbours();
-            }
-            entrance.Tell();
+            Tend();
+            if (rooms.Count > 0)
+                usedAt = Uptime.Now;
         }
     }
 
-    /// <summary>
-    /// Asks who else is at home. Friends' own services answer, and so this device finds theirs, however many strangers write addresses on their questions
-    /// that nobody has.
-    /// </summary>
-    void MeetNeighbours()
+    /// <summary>Called once a second, for what needs no message to happen.</summary>
+    public void Tend() => Do(() =>
     {
-        foreach (var home in neighbours.Networks)
-            network.SendUnconnectedMessage(Finder.Question(0), new(home.Broadcast, Protocol.Port));
-    }
+        foreach (var member in rooms.SelectMany(room => room.Members).Where(member => member.IsAbsent()).ToList())
+            network.DisconnectPeerForce(member.Peer);
+    });
 
-    /// <summary>Of whoever is being let in at this moment.</summary>
-    (long Seal, long Game, string From) letIn;
-
-    long NumberOf(IPEndPoint other, long? asked) => other is LiteNetPeer { Tag: Member member } ? member.Seal : asked is { } with ? doorman.NumberOf(other, with) : letIn.Seal;
-
-    void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request)
+    /// <summary>One thing at a time: the network library calls from several threads. A fault of the service's own ends no races.</summary>
+    void Do(Action what)
     {
-        lock (gate)
-        {
-            var from = neighbours.DeviceOf(request.RemoteEndPoint.Address);
-            if (request.Data.TryGetLong(out var game) && request.Data.TryGetLong(out var asked) && entrance.Admits(from, request.RemoteEndPoint.Address))
-            {
-                letIn = (doorman.NumberOf(request.RemoteEndPoint, asked), game, from);
-                request.Accept();
-                // Whoever speaks to a port behind which nobody is connected would be told it.
-                letIn = default;
-            }
-            else
-                // Without a word, so that the player's game goes on knocking, and comes in as soon as somebody leaves.
-                request.RejectForce();
-        }
-    }
-
-    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer peer)
-    {
-        lock (gate)
-        {
-            peer.ResendRttMultiplier = 0.5f;
-            var member = new Member(peer, letIn.Seal, letIn.Game, entrance.OriginOf(letIn.From, peer.Address.Equals(IPAddress.Loopback)));
-            peer.Tag = member;
-            // Who comes back at the very end would see the service go.
-            if (member.Origin.IsHere)
-                usedUntil = Uptime.Now;
-            entrance.Arrive(member);
-        }
-    }
-
-    void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info)
-    {
-        lock (gate)
-        {
-            if (peer.Tag is not Member member)
-                return;
-            // What came in the same packet isn't heard any more.
-            peer.Tag = null;
-            entrance.Depart(member);
-        }
-    }
-
-    void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
-    {
-        // Thousands may follow in what has come already.
-        if (peer.Tag is null)
-            return;
-        lock (gate)
-        {
-            if (peer.Tag is not Member member)
-                return;
-            Message? asked = null;
+        lock (rooms)
             try
             {
-                if (member.Floods((What)reader.PeekByte(), reader.AvailableBytes))
-                    throw new FormatException("Too much to hear.");
-                var told = Message.Read(reader);
-                if (member.Floods(told))
-                    throw new FormatException("Too much to keep.");
-                Hear(member, asked = told);
+                what();
             }
             catch (Exception fault)
             {
-                // Whatever it was that it sent, only its own connection ends. A polite farewell would keep the way open for more.
-                network.DisconnectPeerForce(peer);
-                if (asked is null || Uptime.Now - failedAt < 60)
-                    return;
-                failedAt = Uptime.Now;
-                Failed?.Invoke(fault);
+                if (faults.Covers(1))
+                    Failed?.Invoke(fault);
             }
-        }
     }
 
-    void ILiteNetEventListener.OnMessageDelivered(LiteNetPeer peer, object receipt) => (peer.Tag as Member)?.Acknowledge();
+    /// <summary>Anybody can write somebody else's address on a packet, but is never told this number for it.</summary>
+    long TicketOf(IPEndPoint at) => BitConverter.ToInt64(HMACSHA256.HashData(secret, (byte[])[.. at.Address.GetAddressBytes(), .. BitConverter.GetBytes(at.Port)]));
 
-    void Hear(Member from, Message asked)
+    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader said, UnconnectedMessageType type) => Do(() =>
     {
-        switch (asked.What)
-        {
-            // Inside, somebody could take a friend's name along when sent out.
-            case What.Named when from.Room is null:
-                from.Name = asked.Text != "" ? asked.Text : "Player";
-                break;
-            case What.Time:
-                outbox.SendSoon(asked, from);
-                break;
-            case What.RoomProperties when from.Room is null:
-                from.Plans.Merge(asked.Given);
-                break;
-            case What.Opened:
-                entrance.Create(from, asked.Text);
-                break;
-            case What.Entered:
-                entrance.Join(from, asked.Text);
-                break;
-            case What.Left when from.Room is not null:
-                entrance.Leave(from);
-                break;
-            case What.PlayerLeft when from.IsHost:
-                entrance.SendOut(from.Room!, asked.Player);
-                break;
-            default:
-                from.Room?.Hear(from, asked);
-                break;
-        }
-    }
+        var ticket = TicketOf(from);
+        if (Question.Read(said) is not { } question || question.Ticket != ticket && !firstQuestions.Covers(1))
+            return;
+        // The newest first, as far as they fit in. Whoever looks for another finds it by its name.
+        var open = rooms.Where(room => room.IsOpen).Reverse().OrderByDescending(room => room.Name.Contains(question.Sought, StringComparison.OrdinalIgnoreCase));
+        network.SendUnconnectedMessage(new Answer(question.Number, ticket, number,
+            rooms.Where(room => room.HasBegun).Sum(room => room.Members.Count), [.. open.Select(room => new Listed(room.Name, room.Members.Count))]).Write(), from);
+    });
 
-    void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader reader, UnconnectedMessageType type) =>
-        network.SendUnconnectedMessage(doorman.Answer(from, reader, entrance.Inside), from);
+    void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => Do(() =>
+    {
+        var from = request.RemoteEndPoint;
+        if (!newcomers.Covers(from.Address) || Message.Read(request.Data) is not { What: What.Opened or What.Entered } wish)
+        {
+            // Without a word, so that the player's game goes on knocking.
+            request.RejectForce();
+            return;
+        }
+        // Where that race has begun, friends can meet again under the same name.
+        var (isNew, room) = (wish.What == What.Opened, rooms.FindLast(room => room.Name.Equals(wish.Text, StringComparison.OrdinalIgnoreCase)));
+        var whyNot = wish.Text == "" ? "A room needs a name."
+            : rooms.Sum(room => room.Members.Count(member => member.Peer.Address.Equals(from.Address))) >= mostOfAddress ? "Too many players from your network are here already."
+            : isNew ? room is { HasBegun: false } ? Protocol.NameTaken : null
+            : room is null ? "There is no room with this name."
+            : room.WhyNot(new(from.Address, wish.Name));
+        if (whyNot is not null)
+        {
+            request.RejectForce(new Message(What.Left) { Text = whyNot }.Write());
+            return;
+        }
+        if (isNew)
+            rooms.Add(room = new(wish.Text));
+        room!.Enter(request.Accept(), wish.Name, TicketOf(from));
+    });
+
+    /// <summary>What gets lost is sent again soon, so that no call comes a second late.</summary>
+    void ILiteNetEventListener.OnPeerConnected(LiteNetPeer peer) => (peer.ResendFixedDelay, peer.ResendRttMultiplier) = (10, 0.5f);
+
+    void ILiteNetEventListener.OnNetworkReceive(LiteNetPeer peer, NetPacketReader said, DeliveryMethod method) => Do(() =>
+    {
+        // Whoever was cut off may have said much more before.
+        if (peer is not { ConnectionState: ConnectionState.Connected, Tag: Member member })
+            return;
+        if (member.MaySay(said.AvailableBytes) && Message.Read(said) is { } asked)
+            member.Hear(asked);
+        else
+            network.DisconnectPeerForce(peer);
+    });
+
+    void ILiteNetEventListener.OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info) => Do(() =>
+    {
+        if (peer.Tag is not Member { Room: var room } member)
+            return;
+        peer.Tag = null;
+        room.Leave(member);
+        if (room.Members.Count == 0)
+            rooms.Remove(room);
+    });
 }

@@ -9,9 +9,6 @@ static class Connection
     /// <summary>Where the players meet: "host" or "host:port". Left empty, they find each other in the home network.</summary>
     public const string AddressKey = "roomsAddress";
 
-    /// <summary>Where the player last raced with friends.</summary>
-    const string RaceKey = "lastRace";
-
     /// <summary>For whoever would otherwise wonder why all others stand still.</summary>
     public const string Silent = "No word from the others. Waiting for the line ...";
 
@@ -21,27 +18,10 @@ static class Connection
     /// <summary>Why the race ended too early from which the player comes back, for the lobby to tell. Empty where it didn't.</summary>
     public static string? Trouble { get; set; }
 
-    /// <summary>Friends' rooms stay theirs also after a restart of the game.</summary>
-    static byte[] Key
-    {
-        get
-        {
-            const string key = "roomsKey";
-            if (!Guid.TryParse(Settings.GetText(key), out var known))
-                Settings.Set(key, $"{known = Guid.NewGuid()}");
-            return known.ToByteArray();
-        }
-    }
-
     public static RoomClient Open()
     {
         Close();
-        RoomClient.Recall(Settings.GetText(RaceKey));
-        Client = new(Settings.GetText(AddressKey), Service.Start, Key)
-        {
-            Failed = fault => Log.Write($"{fault}"),
-            Raced = race => Settings.Set(RaceKey, race),
-        };
+        Client = new(Settings.GetText(AddressKey), Service.Start) { Failed = fault => Log.Write($"{fault}") };
         Client.Heard += Follow;
         Game.Listening = Client.Poll;
         Window.RunsMinimised = true;
@@ -56,8 +36,6 @@ static class Connection
         else if (news.What == What.Load)
             // It runs already: there is nothing to wait for.
             Client?.GoOn();
-        else if (news.What == What.Lost)
-            Close();
     }
 
     public static void Close()

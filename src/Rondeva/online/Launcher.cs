@@ -8,8 +8,8 @@ namespace Rondeva.Online;
 /// <summary>What the lobby shows.</summary>
 public enum Lobby
 {
-    Loading,
     Title,
+    Loading,
     CreateRoom,
     FindRoom,
     Room,
@@ -97,7 +97,7 @@ public sealed class Launcher(MainMenu menu) : Component
     public override void Frame()
     {
         // The pages are hidden a moment after the player has left them.
-        if (menu.Annex == OnlineScene.Annex && Client is null && Panel != Lobby.Error)
+        if (menu.Annex == OnlineScene.Annex && Client is null)
             GoStart();
     }
 
@@ -138,20 +138,15 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void GoStart()
     {
-        (Panel, after) = (Lobby.Loading, Lobby.Title);
         Opponents.DressForFriends();
-        var client = Connection.Open();
-        client.Rename(Username);
-        client.Heard += Hear;
+        Connection.Open().Heard += Hear;
     }
 
-    /// <summary>The player is done with the address. Where it is still the same, so is the connection.</summary>
-    public void Reconnect()
+    /// <summary>The player is done with the address.</summary>
+    public void LookElsewhere()
     {
-        if (Client?.Address == Settings.GetText(Connection.AddressKey))
-            return;
-        Connection.Close();
-        Panel = Lobby.Loading;
+        if (Client?.Address != Settings.GetText(Connection.AddressKey))
+            Connection.Close();
     }
 
     /// <summary>Whoever goes elsewhere keeps no friends waiting.</summary>
@@ -161,12 +156,12 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         IsClassic = false;
         Connection.Close();
-        Panel = Lobby.Loading;
+        Panel = after = Lobby.Title;
     }
 
     public void GoMain() => Panel = Lobby.Title;
 
-    public void GoLeaveRoom() => Panel = Client is null ? Lobby.Loading : after;
+    public void GoLeaveRoom() => Panel = after;
 
     public void GoCreateRoom() => GoWithName(Lobby.CreateRoom);
 
@@ -180,7 +175,6 @@ public sealed class Launcher(MainMenu menu) : Component
             Fail("Please input your nickname");
             return;
         }
-        Client?.Rename(Username);
         Panel = after = panel;
     }
 
@@ -195,21 +189,21 @@ public sealed class Launcher(MainMenu menu) : Component
         // Stays so, whoever is the host later.
         rules["isClassic"] = IsClassic ? 1 : 0;
         opened = (RoomName.Trim(), IsClassic);
-        Client?.Create(RoomName, rules);
-        Panel = Lobby.Loading;
+        Enter()?.Create(RoomName, rules);
     }
 
-    public void JoinRoom(string name)
+    public void JoinRoom(Listed room) => Enter()?.Join(room);
+
+    RoomClient? Enter()
     {
+        if (Client is null)
+            return null;
         Panel = Lobby.Loading;
-        Client?.Join(name);
+        Client.Name = Username;
+        return Client;
     }
 
-    public void LeaveRoom()
-    {
-        Client?.Leave();
-        Panel = Lobby.Loading;
-    }
+    public void LeaveRoom() => Client?.Leave();
 
     /// <summary>Only the host's button does something, and only once.</summary>
     public void StartRaceClick()
@@ -223,7 +217,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         if (player == Client?.Own)
             menu.MarbleID(Own);
-        else if (Client?.IsHost == true)
+        else if (IsMaster)
             Marked = Marked == player ? 0 : player;
     }
 
@@ -251,10 +245,6 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         switch (news.What)
         {
-            // At home one service may have gone, and another be found. Nobody needs to see that.
-            case What.Lobby when Panel == Lobby.Loading:
-                Panel = after;
-                break;
             case What.Entered:
                 (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
                 isClassicRoom = RoomRules.IsClassic(Client!);
@@ -280,10 +270,6 @@ public sealed class Launcher(MainMenu menu) : Component
             // Whoever has only begun a new theme keeps the one from before.
             case What.Load:
                 menu.Themes.Leave();
-                break;
-            case What.Lost:
-                EndSetup();
-                Fail(news.Text);
                 break;
         }
     }

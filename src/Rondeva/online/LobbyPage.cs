@@ -61,15 +61,14 @@ static class LobbyPage
     {
         Children =
         {
-            new Label("", "Friends on the same network find each other.\nElsewhere you all enter the address of one server:")
-            {
-                At = new(0, -830), Height = Look.Small, Width = 1200, OnGround = true,
-            },
+            new Label("addressText") { At = new(0, -830), Width = 1200, OnGround = true }.Follows(it => (it.Text, it.Height) = launcher.Client?.Trouble is { } trouble
+                ? (trouble, Look.Heading)
+                : ("Friends on the same network find each other.\nElsewhere you all enter the address of one server:", Look.Small)),
             new TextField("AddressInput")
             {
                 At = new(0, -980), Size = new(900, 112), Longest = 60, Hint = "Home network",
                 Changed = { address => Settings.Set(Connection.AddressKey, address.Trim()) },
-                Ended = { _ => launcher.Reconnect() },
+                Ended = { _ => launcher.LookElsewhere() },
             }.Reads(() => Settings.GetText(Connection.AddressKey)),
         },
     };
@@ -135,7 +134,7 @@ static class LobbyPage
                     (it.At, it.Height) = (new(0, launcher.CanStart ? -1090 : -990), Players().Count == 1 ? Look.Heading : Look.Small);
                     it.Text = launcher.Client?.IsCutOff == true ? Connection.Silent
                         : Players().Count == 1 ? "Friends see this room under \"Find a room\"."
-                        : launcher.Client?.IsHost == true ? "To send somebody out, press the marble." : "Press your marble to dress it.";
+                        : launcher.IsMaster ? "To send somebody out, press the marble." : "Press your marble to dress it.";
                 }),
             },
         };
@@ -166,9 +165,7 @@ static class LobbyPage
             Seats.Alone(launcher, Seats.Sad),
             new Label("errorText") { At = new(0, -358), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
                 .Follows(it => it.Text = launcher.ErrorText),
-            Kit.Next("GoLeaveRoom", "OK", null, -655, launcher.GoLeaveRoom).Follows(it => it.Text = launcher.Client is null ? "Try again" : "OK"),
-            // A wrong address must not lock the player out.
-            Address(launcher).Follows(it => (it.Shown, it.At) = (launcher.Client is null, new(0, -50))),
+            Kit.Next("GoLeaveRoom", "OK", null, -655, launcher.GoLeaveRoom),
         },
     };
 }

@@ -106,9 +106,6 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         client.Heard += Hear;
         client.Seen += Hear;
         client.GoOn();
-        // It has ended while the scene was built, and nobody listened.
-        if (client.Stage != Stage.Room)
-            Hear(new(What.Lost) { Text = RoomClient.Cut });
     }
 
     public override void Removed()
@@ -145,7 +142,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 (whoLeft, leftAt) = (client.Players.Count > 1 ? $"{name} has left." : $"{name} has left. You are alone now.", client.Time);
                 break;
             // Once the race is won, the winner stays in sight.
-            case What.Left or What.Lost when !score.IsOver:
+            case What.Left when !score.IsOver:
                 Connection.Trouble = news.Text;
                 LeaveClick();
                 break;
@@ -198,7 +195,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             own.Node.At = StartOf(client.Own);
         }
         else if (ownObject == 0)
-            client.Make($"{RoomTracks.Folder}player{RacerOf(client.Own).Skin}", true, []);
+            client.Make($"{RoomTracks.Folder}player{RacerOf(client.Own).Skin}", true);
         Scene.Find<CameraCommand>()!.Begin();
         Controls.Begin();
     }

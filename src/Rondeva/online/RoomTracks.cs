@@ -32,7 +32,7 @@ sealed class RoomTracks(Setup setup, RoomClient client)
         client.Remove(0);
         var level = setup.IsClassic ? [Chance.Pick([.. known.Keys])] : setup.Levels[round % setup.Levels.Count].Select(track => $"{Track}{track}");
         foreach (var part in level.Append(Folder + "Finish").Append(Gate))
-            client.Make(part, false, []);
+            client.Make(part, false);
     }
 
     public void Hear(Message news)

@@ -32,9 +32,6 @@ sealed class RoomsPage(Launcher launcher)
         ? [.. All.Where(room => room.Name.Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)).OrderByDescending(room => room.Name.Length == sought.Trim().Length)]
         : All;
 
-    /// <summary>The list holds only the newest, and strangers could fill it with names like that of the friends' room.</summary>
-    bool IsMissing => IsLong && sought.Trim() is var name && name != "" && !Found.Any(room => room.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
-
     int LastPage => Math.Max(1, (Found.Count + OnPage - 1) / OnPage);
 
     int Racing => launcher.Client?.Racing ?? 0;
@@ -71,19 +68,20 @@ sealed class RoomsPage(Launcher launcher)
                     (it.Shown, it.Colour) = (!IsLong, All.Count == 0 ? Look.Emerald : null);
                     (it.At, it.Size) = All.Count == 0 ? (new Vector2(0, -960), new Vector2(1000, 230)) : (new Vector2(0, -1090), new Vector2(900, 170));
                 }),
-                new TextField("SoughtInput") { Size = new(900, 128), Hint = "Search by name", Changed = { name => sought = name } }
-                    .Follows(it => (it.Shown, it.At) = (IsLong, new(IsMissing && Found.Count > 0 ? -190 : 0, -860))),
+                new TextField("SoughtInput") { At = new(0, -860), Size = new(900, 128), Hint = "Search by name", Changed = { Seek } }.Follows(it => it.Shown = IsLong),
                 Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = IsLong && Found.Count == 0),
-                new Button("JoinSought", "", "icon_search") { TextHeight = Look.Heading, Pressed = { () => launcher.JoinRoom(sought) } }.Follows(it =>
-                {
-                    (it.Shown, it.Colour) = (IsMissing, Found.Count == 0 ? Look.Emerald : null);
-                    (it.Text, it.At, it.Size) = Found.Count == 0 ? ($"Join \"{sought.Trim()}\"", new Vector2(0, -430), new Vector2(1100, 230)) : ("Join", new(470, -860), new(340, 128));
-                }),
                 Kit.Turner("RoomsPreviousButton", "RoomsNextButton", () => page = Math.Min(page, LastPage), () => LastPage, turned => page = turned),
             },
         };
         group.Children.AddRange(Enumerable.Range(0, OnPage).Select(Room));
         return group.Follows(it => (it.Fold, it.Rows) = (Fold, IsFew ? null : Top + Look.Gap / 2));
+    }
+
+    /// <summary>Also among those that the service has not listed.</summary>
+    void Seek(string name)
+    {
+        sought = name;
+        launcher.Client?.Sought = name.Trim();
     }
 
     /// <summary>Whoever comes late must not take friends for absent.</summary>
@@ -93,9 +91,9 @@ sealed class RoomsPage(Launcher launcher)
         {
             Seats.Alone(launcher, Seats.Asleep).Follows(it => it.Shown = Racing == 0),
             Seats.Alone(launcher, Seats.Curious).Follows(it => it.Shown = Racing > 0),
-            new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, OnGround = true }.Follows(it => it.Text = Racing switch
+            new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, OnGround = true }.Follows(it => it.Text = Racing switch
             {
-                _ when launcher.Client?.AwaitsHost == true => "Your last host may be on the way back.\nOther rooms of that name show soon.",
+                _ when launcher.Client?.Trouble is { } trouble => trouble,
                 0 => "Nobody has opened a room yet.",
                 1 => "1 player is busy with a race.\nThe next room shows here.",
                 var many => $"{many} players are racing, or about to.\nThe next room shows here.",
@@ -109,14 +107,15 @@ sealed class RoomsPage(Launcher launcher)
     /// <summary>Its name, and how many of its places are taken.</summary>
     Button Room(int row)
     {
-        Listed? Shown() => Found.Skip((page - 1) * OnPage + row).Select(room => (Listed?)room).FirstOrDefault();
-        var name = new Label { Height = Look.Heading, Width = 600 };
-        var seats = Seats.Row(seat => seat < Shown()?.Players);
         // The room that can be read there: the list may have changed in the same frame.
-        return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(name.Text) }, Children = { name, seats } }.Follows(it =>
+        Listed? shown = null;
+        var name = new Label { Height = Look.Heading, Width = 600 };
+        var seats = Seats.Row(seat => seat < shown?.Players);
+        return new Button("RoomListItem") { Pressed = { () => launcher.JoinRoom(shown!.Value) }, Children = { name, seats } }.Follows(it =>
         {
-            (it.Shown, it.Size, it.At) = (Shown() is not null, new(Kit.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
-            name.Text = Shown()?.Name ?? "";
+            shown = Found.Skip((page - 1) * OnPage + row).Select(room => (Listed?)room).FirstOrDefault();
+            (it.Shown, it.Size, it.At) = (shown is not null, new(Kit.Width, High), new(0, Top - High / 2 - row * (High + Look.Gap)));
+            name.Text = shown?.Name ?? "";
             (name.At, name.Width, name.Align) = IsStacked ? (new Vector2(0, High * 0.28f), 1100, Align.Middle) : (new Vector2(-590, 6), 560, Align.Left);
             (seats.At, seats.Scale) = IsStacked ? (new Vector2(0, High * -0.14f), new Vector2(High * 0.0043f)) : (new Vector2(311, 6), Vector2.One);
         });

@@ -56,8 +56,7 @@ public static partial class Service
             Console.Error.WriteLine($"\"{rest[0]}\" is no port.");
             return 1;
         }
-        // At home nobody has a whole school behind one address, but anybody can have hundreds of addresses.
-        using var server = new RoomServer(isBrief ? 4 : 12, isAtHome: isBrief) { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms has ended somebody's connection. {fault}") };
+        using var server = new RoomServer { Failed = fault => Log.Write($"{DateTime.Now:g} A fault of the rooms. {fault}") };
         if (!server.Start(port))
         {
             if (!isBrief)

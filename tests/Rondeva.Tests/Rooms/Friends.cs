@@ -1,3 +1,5 @@
+using System.Net;
+using Rondeva.Online;
 using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;
@@ -9,22 +11,23 @@ sealed class Friends : IDisposable
     readonly List<Friend> friends = [];
     Exception? fault;
 
-    public Friends(int count, string? room = "Home", int roomsOfAddress = 12, double stay = 60)
+    public Friends(int count, string? room = "Home", int mostOfAddress = 60)
     {
-        server = new(roomsOfAddress, stay) { Failed = fault => this.fault = fault };
+        server = new(mostOfAddress) { Failed = fault => this.fault = fault };
         Assert.True(server.Start(0));
         for (var i = 0; i < count; i++)
             Add($"Player {i + 1}");
         if (room is null)
             return;
-        friends[0].Client.Create(room, new() { ["battlePoints"] = 3 });
-        Until(() => friends[0].Client.Stage == Stage.Room);
+        friends[0].Client.Open(room);
+        Until(() => friends[0].Told(What.RoomProperties).Any());
         foreach (var friend in friends.Skip(1))
         {
             friend.Client.Join(room);
             Until(() => friend.Client.Stage == Stage.Room);
         }
         Until(() => friends.TrueForAll(friend => friend.Client.Players.Count == count));
+        friends.ForEach(friend => friend.Heard.Clear());
     }
 
     public Friend this[int number] => friends[number];
@@ -32,13 +35,10 @@ sealed class Friends : IDisposable
     public int Port => server.Port;
 
     /// <summary>In the lobby.</summary>
-    /// <param name="key">The same for the same player's game.</param>
-    public Friend Add(string name, int? port = null, byte[]? key = null)
+    public Friend Add(string name, int? port = null)
     {
-        var friend = new Friend(port ?? server.Port, key);
+        var friend = new Friend(name, port ?? server.Port);
         friends.Add(friend);
-        Until(() => friend.Client.Stage == Stage.Lobby);
-        friend.Client.Rename(name);
         return friend;
     }
 
@@ -78,11 +78,22 @@ sealed class Friend
     public readonly List<Message> Heard = [];
     public readonly RoomClient Client;
 
-    public Friend(int port, byte[]? key)
+    public Friend(string name, int port)
     {
-        Client = new($"127.0.0.1:{port}", _ => { }, key);
+        Client = new($"127.0.0.1:{port}", _ => { }) { Name = name };
         Client.Heard += Heard.Add;
     }
 
     public IEnumerable<string> Told(What what) => Heard.Where(news => news.What == what).Select(news => news.Text);
+}
+
+static class Shortcuts
+{
+    /// <summary>With some rule: others see it once its rules are known.</summary>
+    public static void Open(this RoomClient player, string room) => player.Create(room, new() { ["battlePoints"] = 3 });
+
+    /// <summary>Without waiting for the list.</summary>
+    public static void Join(this RoomClient player, string room) => player.Join(new Listed(room, 1) { At = IPEndPoint.Parse(player.Address) });
+
+    public static void JoinRoom(this Launcher launcher, string room) => launcher.JoinRoom(new Listed(room, 1) { At = IPEndPoint.Parse(launcher.Client!.Address) });
 }

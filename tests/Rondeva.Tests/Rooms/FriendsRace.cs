@@ -43,12 +43,12 @@ public sealed class FriendsRace : IDisposable
         Until(() => guest.Heard.Exists(news => news.Given.Double("StartTime") is not null));
 
         for (var i = 0; i < 100; i++)
-            guest.Client.Make("NexaroPrefabs/circleRotation", true, []);
+            guest.Client.Make("NexaroPrefabs/circleRotation", true);
         Until(() => guest.Heard.Exists(news => news.What == What.Made && news.Player == guest.Client.Own));
 
         // The host's own gate opens all the same, and the next level finds room.
         Until(() => Scenes.Find("circleRotation(Clone)") is null);
-        friends[0].Client.Make("NexaroPrefabs/Finish", false, []);
+        friends[0].Client.Make("NexaroPrefabs/Finish", false);
         Until(() => guest.Heard[^1] is { What: What.Made, Player: 0 });
     }
 
@@ -67,8 +67,8 @@ public sealed class FriendsRace : IDisposable
         // Neither is a race: a start without a gate, and a gate below another track than all have agreed on.
         Until(() => Scenes.Current.Find<OnlineRace>() is not null);
         host.SetRoom(new() { ["StartTime"] = host.Time });
-        host.Make("NexaroPrefabs/track7", false, []);
-        host.Make("NexaroPrefabs/circleRotation", false, []);
+        host.Make("NexaroPrefabs/track7", false);
+        host.Make("NexaroPrefabs/circleRotation", false);
 
         Until(() => Scenes.Find("circleRotation(Clone)") is not null);
         Assert.True(own.IsMaster);
@@ -111,7 +111,7 @@ public sealed class FriendsRace : IDisposable
         void SetGate()
         {
             var made = friends[1].Told(What.Made).Count();
-            friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+            friends[0].Client.Make("NexaroPrefabs/circleRotation", false);
             Until(() => friends[1].Told(What.Made).Count() > made);
         }
 
@@ -166,7 +166,7 @@ public sealed class FriendsRace : IDisposable
         Until(() => Scenes.Find("Marble1") is { At.Y: < 0.7f });
         var own = Scenes.Find("Marble1")!;
         own.Body!.Kind = BodyKind.Fixed;
-        guest.Make("NexaroPrefabs/player1", true, []);
+        guest.Make("NexaroPrefabs/player1", true);
 
         void Go(Vector2 to) => Until(() =>
         {
@@ -184,7 +184,7 @@ public sealed class FriendsRace : IDisposable
     {
         Until(() => Scenes.Find("circleRotation(Clone)") is not null);
         Until(() => Scenes.Find("circleRotation(Clone)") is null);
-        friends[1].Client.Make("NexaroPrefabs/player1", true, []);
+        friends[1].Client.Make("NexaroPrefabs/player1", true);
         Until(() => Scenes.Find("Marble2") is not null);
         var marble = Scenes.Find("Marble2")!;
         var before = marble.At;
@@ -202,12 +202,10 @@ public sealed class FriendsRace : IDisposable
         {
             RaceScreen.Build(scene, new OnlineRace(RoomRules.Read(host), host));
             friends.CloseRooms();
-            friends.Until(() => host.Stage == Stage.Offline);
+            friends.Wait(0.5);
         });
         Game.Begin(folder.Path, "Late");
-        Game.Frame(0.1f);
-        Game.Frame(0.1f);
-        Assert.Equal("MainMenu", Scenes.Name);
+        Until(() => Scenes.Name == "MainMenu");
     }
 
     [Fact]
@@ -215,7 +213,7 @@ public sealed class FriendsRace : IDisposable
     {
         var guest = friends[1];
         Until(() => guest.Heard.Exists(news => news.Given.Double("StartTime") is not null));
-        guest.Client.Make("NexaroPrefabs/player1", true, []);
+        guest.Client.Make("NexaroPrefabs/player1", true);
         Until(() => guest.Heard[^1].What == What.Made);
 
         var (marble, race) = (guest.Heard[^1].Object, Scenes.Current.Find<OnlineRace>()!);
@@ -243,14 +241,14 @@ public sealed class FriendsRace : IDisposable
         Until(() => race.Scores[guest.Client.Own] == 1);
 
         // Then no host can begin another race.
-        friends[0].Client.Make("NexaroPrefabs/circleRotation", false, []);
+        friends[0].Client.Make("NexaroPrefabs/circleRotation", false);
         Until(() => guest.Heard[^1].What == What.Made);
         Game.Frame(0.1f);
         Assert.Null(Scenes.Find("circleRotation(Clone)"));
 
         // The winner is still seen when the rooms close.
         friends.CloseRooms();
-        Until(() => friends[0].Client.Stage == Stage.Offline);
+        Until(() => friends[0].Client.Stage == Stage.Lobby);
         friends[0].Client.Dispose();
         Game.Frame(0.1f);
         Game.Frame(0.1f);

@@ -22,7 +22,7 @@ public sealed class LobbyTests : IDisposable
         Game.Frame(0.02f);
         (menu, launcher) = (Scenes.Current.Find<MainMenu>()!, Scenes.Current.Find<Launcher>()!);
         menu.Enter(OnlineScene.Annex);
-        Until(() => launcher.Panel == Lobby.Title);
+        Until(() => launcher.Client is not null);
     }
 
     RoomClient Friend => friends[0].Client;
@@ -76,10 +76,10 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_press_leads_into_the_room_that_the_player_has_read()
     {
-        Friend.Create("Home", []);
+        Friend.Open("Home");
         launcher.GoFindRoom();
         Until(() => launcher.Client!.Rooms.Count == 1);
-        friends.Add("Stranger").Client.Create("Newer", []);
+        friends.Add("Stranger").Client.Open("Newer");
         friends.Until(() =>
         {
             launcher.Client!.Poll();
@@ -103,7 +103,7 @@ public sealed class LobbyTests : IDisposable
         Until(() => Friend.Stage == Stage.Room);
         var late = friends.Add("Late").Client;
         late.Join("Home");
-        Until(() => launcher.Client!.Players.Count == 3);
+        Until(() => late.Stage == Stage.Room);
         int Press()
         {
             ((Control)Scenes.Current.FindAll("PlayerItem")[1]).Released(true);
@@ -138,7 +138,7 @@ public sealed class LobbyTests : IDisposable
         menu.HomeClick();
         menu.Enter(OnlineScene.Annex);
         Friend.Create("Home", new() { ["isClassic"] = isClassic });
-        Until(() => Friend.Stage == Stage.Room && launcher.Panel == Lobby.Title);
+        Until(() => launcher.Client?.Rooms.Count == 1);
 
         launcher.JoinRoom("Home");
 
@@ -172,7 +172,7 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_marble_is_told_in_the_frame_in_which_it_is_chosen()
     {
-        Friend.Create("Home", []);
+        Friend.Open("Home");
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => Friend.Players.LastOrDefault()?.Properties.Count > 0);
@@ -242,7 +242,7 @@ public sealed class LobbyTests : IDisposable
         // What is set there once the host is back reaches nobody, and later the next press would change the own rules.
         menu.PropertiesClick();
         Friend.Join("Home");
-        Until(() => menu.Page == Page.Annex);
+        Until(() => menu.Page == Page.Annex && Friend.IsMaster);
         Friend.SendOut(launcher.Client.Own);
         Until(() => launcher.Panel == Lobby.Error);
         Assert.Equal([9, 9, 1, 1], Rules());
@@ -293,35 +293,6 @@ public sealed class LobbyTests : IDisposable
         Until(() => menu.Page == Page.Annex);
 
         Assert.Equal((theme, isMade), (Player.currenttheme.Value, Theme.IsMade(1)));
-    }
-
-    /// <summary>Somebody else was quicker, and has filled the room with what no game sets.</summary>
-    [Fact]
-    public void A_host_who_takes_the_own_room_back_finds_the_own_rules_there_and_keeps_what_changes()
-    {
-        if (OperatingSystem.IsMacOS())
-            return;
-        using var link = new Link(friends.Port, "127.0.0.2");
-        var stranger = friends.Add("Stranger", link.Port).Client;
-        stranger.Create("Home", []);
-        friends.Until(() => stranger.Stage == Stage.Room);
-        for (var i = 0; i < 100; i++)
-            stranger.SetRoom(new() { [$"x{i}"] = i });
-        var points = Mode.Online.Rules[0].Option;
-        points.Value = 9;
-        Launcher.RoomName = "Home";
-        launcher.GoCreateRoom();
-        launcher.CreateRoom();
-        Until(() => launcher.Panel == Lobby.Room && launcher.IsMaster);
-
-        void Agree() => Until(() => RoomRules.Mine().All(rule => rule.Value.Equals(stranger.Properties.GetValueOrDefault(rule.Key))));
-        Agree();
-        points.Value = 7;
-        Agree();
-
-        launcher.LeaveRoom();
-        Until(() => launcher.Panel == Lobby.Title);
-        Assert.Equal(7, points.Value);
     }
 
     /// <summary>Another's room may have the same rules, and the name under which the player opened one before.</summary>
@@ -417,32 +388,21 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void Whoever_leaves_a_room_as_its_race_starts_can_go_online_again()
     {
-        Friend.Create("Home", []);
+        Friend.Open("Home");
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);
         Friend.Load();
-        friends.Until(() => Friend.IsLoading);
+        friends.Until(() =>
+        {
+            launcher.Client!.Poll();
+            return launcher.Client.IsLoading;
+        });
         launcher.LeaveRoom();
-        friends.Wait(0.3);
 
         Until(() => Scenes.Name == Mode.Online.Scene);
         Until(() => Scenes.Name == "MainMenu");
         Scenes.Current.Find<MainMenu>()!.Enter(OnlineScene.Annex);
         Until(() => Scenes.Current.Find<Launcher>()!.Panel == Lobby.Title);
-    }
-
-    /// <summary>Whoever stayed behind would wait for friends in a room that nobody finds any more.</summary>
-    [Fact]
-    public void A_host_who_begins_the_race_and_goes_takes_all_others_along()
-    {
-        Friend.Create("Home", []);
-        Until(() => Friend.Stage == Stage.Room);
-        launcher.JoinRoom("Home");
-        Until(() => launcher.Panel == Lobby.Room);
-
-        Friend.Load();
-        Friend.Leave();
-        Until(() => Scenes.Name == Mode.Online.Scene);
     }
 }

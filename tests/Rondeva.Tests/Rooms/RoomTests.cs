@@ -13,8 +13,8 @@ public sealed class RoomTests
     public void All_players_hear_everything_in_the_same_order()
     {
         using var friends = new Friends(3);
-        friends[0].Client.Make("Marble", true, []);
-        friends.Until(() => friends[2].Heard[^1].What == What.Made);
+        friends[0].Client.Make("Marble", true);
+        friends.Until(() => friends[2].Told(What.Made).Any());
 
         for (var i = 0; i < 40; i++)
         {
@@ -43,59 +43,6 @@ public sealed class RoomTests
         Assert.Null(table.Int("part") ?? table.Int("text") ?? table.Int("nothing"));
     }
 
-    /// <summary>Whoever hears no sense outside of rooms takes the service for none, and has just left on a slow line.</summary>
-    [Fact]
-    public void The_longest_call_is_heard_with_the_caller_s_place()
-    {
-        using var friends = new Friends(2);
-        friends[0].Client.Load();
-        friends[0].Client.Make("Marble", true, []);
-        friends[0].Client.Tell(new byte[Protocol.LongestSpot], true);
-        friends[0].Client.Call(1, "x", new() { ["a"] = new string('龟', 100), ["b"] = new string('龟', 52) });
-        friends.Until(() => friends[1].Told(What.Load).Any());
-        friends[1].Client.GoOn();
-        friends.Until(() => friends[1].Heard.Exists(news => news.What == What.Called && news.Spot.Length == Protocol.LongestSpot));
-    }
-
-    [Fact]
-    public void Names_and_places_of_a_room_are_given_once()
-    {
-        using var friends = new Friends(5);
-        var sixth = friends.Add("Sixth");
-        sixth.Client.Create("Home", []);
-        friends.Until(() => sixth.Told(What.Refused).Any());
-        sixth.Client.Join("Home");
-        friends.Until(() => sixth.Told(What.Refused).Count() == 2);
-        sixth.Client.Join("Nowhere");
-        friends.Until(() => sixth.Told(What.Refused).Count() == 3);
-        Assert.Equal(["A room with this name exists already.\nFind your friends there, or take another.", "This room is full.", "There is no room with this name."], sixth.Told(What.Refused));
-
-        // Two ask for the last place at once.
-        var seventh = friends.Add("Seventh");
-        friends[4].Client.Leave();
-        friends.Until(() => friends[0].Client.Players.Count == 4);
-        sixth.Client.Join("Home");
-        seventh.Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 5 && sixth.Told(What.Refused).Concat(seventh.Told(What.Refused)).Count() == 4);
-
-        // Once the race has begun, others can meet under that name.
-        friends[0].Client.Load();
-        friends.Until(() => friends[0].Told(What.Load).Any());
-        friends[4].Client.Join("Home");
-        friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
-        friends[4].Client.Create("Home", []);
-        friends.Until(() => friends[4].Client.Stage == Stage.Room);
-    }
-
-    [Theory]
-    [InlineData("10.7.1.2", 0xffffff00, "10.7.1.255", "10.7.1.99", "10.7.2.2")]
-    [InlineData("192.168.20.1", 0xfffff000, "192.168.31.255", "192.168.16.4", "192.168.32.1")]
-    public void Friends_at_home_are_all_who_are_in_the_same_network(string own, uint mask, string all, string friend, string stranger)
-    {
-        var network = new Network(IPAddress.Parse(own), mask);
-        Assert.Equal((all, true, false), ($"{network.Broadcast}", network.Has(IPAddress.Parse(friend)), network.Has(IPAddress.Parse(stranger))));
-    }
-
     /// <summary>All others stand still meanwhile, which would look like a fault of the game.</summary>
     [Fact]
     public void Whose_line_is_gone_for_a_moment_knows_it_and_stays_in_the_room()
@@ -113,103 +60,6 @@ public sealed class RoomTests
         Assert.Equal(Stage.Room, far.Stage);
     }
 
-    /// <summary>The race may have begun at that moment, and closes the connection as it hears that the player is out.</summary>
-    [Fact]
-    public void Whoever_leaves_on_a_broken_line_can_close_the_connection_at_once()
-    {
-        using var friends = new Friends(1);
-        using var link = new Link(friends.Port);
-        var far = friends.Add("Far", link.Port).Client;
-        far.Join("Home");
-        friends.Until(() => far.Stage == Stage.Room);
-        far.Heard += news =>
-        {
-            if (news.What == What.Left)
-                far.Dispose();
-        };
-
-        link.Loss = 1;
-        far.Leave();
-        friends.Until(() => far.Stage == Stage.Lobby);
-    }
-
-    /// <summary>What still comes from the last room is no news of the next one.</summary>
-    [Fact]
-    public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
-    {
-        using var friends = new Friends(1);
-        using var link = new Link(friends.Port);
-        var (far, garden, late) = (friends.Add("Far", link.Port), friends.Add("Gardener"), friends.Add("Late"));
-        garden.Client.Create("Garden", []);
-        far.Client.Join("Home");
-        friends.Until(() => far.Client.Stage == Stage.Room && garden.Client.Stage == Stage.Room);
-
-        link.IsMute = true;
-        far.Client.Leave();
-        friends.Until(() => far.Client.Stage == Stage.Lobby);
-        far.Client.Join("Garden");
-        late.Client.Join("Home");
-        friends.Until(() => late.Client.Stage == Stage.Room);
-        link.IsMute = false;
-        friends.Until(() => far.Client.Stage == Stage.Room);
-        Assert.Equal(["Gardener", "Far"], far.Client.Players.Select(player => player.Name));
-    }
-
-    /// <summary>Its own place would otherwise be taken for as long as the service waits for the game that has ended.</summary>
-    [Fact]
-    public void Whose_game_has_crashed_comes_back_into_a_full_room()
-    {
-        using var friends = new Friends(4);
-        var key = "The same device."u8.ToArray();
-        var (before, after) = (friends.Add("Fifth", key: key).Client, friends.Add("Fifth", key: key).Client);
-        foreach (var client in new[] { before, after })
-        {
-            client.Join("Home");
-            friends.Until(() => client.Stage == Stage.Room && client.Players.Count == Protocol.MostPlayers);
-        }
-        friends.Until(() => before.Stage == Stage.Lobby);
-    }
-
-    /// <summary>The host might send out the wrong one of two.</summary>
-    [Fact]
-    public void Whose_game_has_crashed_is_soon_not_there_twice()
-    {
-        using var friends = new Friends(1);
-        using Stranger before = new(friends.Port), after = new(friends.Port);
-        int Came() => friends[0].Told(What.PlayerCame).Count();
-        var first = Came();
-        before.Say(new(What.Entered) { Text = "Home" });
-        friends.Until(() => Came() == first + 1);
-        before.Crash();
-        friends.Wait(2.5);
-        after.Say(new(What.Entered) { Text = "Home" });
-        friends.Until(() => Came() == first + 2);
-        Assert.Equal(2, friends[0].Client.Players.Count);
-    }
-
-    /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
-    [Fact]
-    public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
-    {
-        using var friends = new Friends(5);
-        friends[0].Client.SendOut(5);
-        friends.Until(() => friends[4].Client.Stage == Stage.Lobby);
-        friends[3].Client.Leave();
-        friends.Until(() => friends[3].Client.Rooms.SequenceEqual([new("Home", 3, true)]));
-
-        friends[3].Client.Join("Home");
-        friends[4].Client.Join("Home");
-        friends.Until(() => friends[4].Told(What.Refused).SequenceEqual(["The host has sent a player with your name out of this room. Try again in a minute."]) && friends[3].Client.Stage == Stage.Room);
-
-        friends[0].Client.Load();
-        friends[0].Client.SendOut(2);
-        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
-        friends.Until(() => friends[0].Client.IsLoading);
-        friends[0].Client.GoOn();
-        friends.Until(() => friends[0].Client.Properties.Int("battlePoints") == 4);
-        Assert.Equal(4, friends[0].Client.Players.Count);
-    }
-
     /// <summary>Their host wants other tracks, say, and all of them may be behind one address.</summary>
     [Fact]
     public void Friends_who_go_out_together_come_back_together()
@@ -218,7 +68,7 @@ public sealed class RoomTests
         for (var i = 4; i >= 0; i--)
             friends[i].Client.Leave();
         friends.Until(() => Enumerable.Range(0, 5).All(i => friends[i].Client.Stage == Stage.Lobby));
-        friends[0].Client.Create("Home", []);
+        friends[0].Client.Open("Home");
         friends.Until(() => friends[0].Client.Stage == Stage.Room);
         for (var i = 1; i < 5; i++)
             friends[i].Client.Join("Home");
@@ -229,8 +79,8 @@ public sealed class RoomTests
     public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
     {
         using var friends = new Friends(3);
-        friends[0].Client.Make("Gate", false, []);
-        friends[0].Client.Make("Marble", true, []);
+        friends[0].Client.Make("Gate", false);
+        friends[0].Client.Make("Marble", true);
         friends.Until(() => friends[2].Told(What.Made).Count() == 2);
 
         // Neither is theirs to call, to remove, or to lead.
@@ -248,7 +98,6 @@ public sealed class RoomTests
         friends[1].Client.Call(1, "StartCountdownRPC");
         friends.Until(() => friends[2].Told(What.Called).Any());
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 4 });
-        friends[1].Client.SendOut(3);
         friends[1].Client.Load();
         friends.Until(() => friends[2].Client.IsLoading);
         Assert.Equal(4, friends[2].Client.Properties.Int("battlePoints"));
@@ -285,27 +134,6 @@ public sealed class RoomTests
         Assert.Equal([false, false], [friends[1].Client.IsMaster, friends[2].Client.IsMaster]);
     }
 
-    /// <summary>Its network library goes on without it.</summary>
-    [Fact]
-    public void A_host_whose_game_hangs_keeps_nobody_waiting_for_ever()
-    {
-        using var friends = new Friends(1, null);
-        using var host = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
-        void Until(Stage stage) => friends.Until(() =>
-        {
-            host.Poll();
-            return host.Stage == stage;
-        });
-        Until(Stage.Lobby);
-        host.Create("Home", []);
-        Until(Stage.Room);
-        friends[0].Client.Join("Home");
-        friends.Until(() => friends[0].Client.Players.Count == 2);
-
-        friends.Wait(12);
-        friends.Until(() => friends[0].Client.IsMaster);
-    }
-
     [Fact]
     public void Whoever_loads_slowly_misses_nothing()
     {
@@ -313,7 +141,7 @@ public sealed class RoomTests
         friends[0].Client.Load();
         friends.Until(() => friends[0].Client.IsLoading);
         friends[0].Client.GoOn();
-        friends[0].Client.Make("Gate", false, []);
+        friends[0].Client.Make("Gate", false);
         friends[0].Client.Call(1, "StartCountdownRPC");
         friends.Until(() => friends[0].Told(What.Called).Any());
         friends.Wait(0.1);
@@ -322,27 +150,6 @@ public sealed class RoomTests
         friends[1].Client.GoOn();
         friends.Until(() => friends[1].Heard[^1].What == What.Called);
         Assert.Equal([What.Load, What.Made, What.Called], friends[1].Heard.TakeLast(3).Select(news => news.What));
-    }
-
-    /// <summary>A game goes on at once from a scene that it doesn't know. Thousands of them within each other would end it.</summary>
-    [Fact]
-    public void However_often_a_race_starts_each_start_is_over_before_the_next()
-    {
-        using var friends = new Friends(2);
-        var (client, within, deepest) = (friends[1].Client, 0, 0);
-        for (var i = 0; i < 20; i++)
-            friends[0].Client.Load();
-        friends.Until(() => client.IsLoading);
-        friends.Wait(0.2);
-        client.Heard += news =>
-        {
-            deepest = Math.Max(deepest, ++within);
-            client.GoOn();
-            within--;
-        };
-        client.GoOn();
-        friends.Until(() => friends[1].Told(What.Load).Count() == 20);
-        Assert.Equal(1, deepest);
     }
 
     [Fact]
@@ -425,41 +232,13 @@ public sealed class RoomTests
     {
         using var friends = new Friends(2);
         for (var i = 0; i < 30; i++)
-            friends[0].Client.Make("Gate", false, []);
+            friends[0].Client.Make("Gate", false);
         friends[0].Client.Leave();
         friends.Until(() => friends[1].Client.IsMaster);
 
         friends[1].Client.Remove(0);
-        friends[1].Client.Make("Another", false, []);
+        friends[1].Client.Make("Another", false);
         friends.Until(() => friends[1].Told(What.Made).Contains("Another"));
-    }
-
-    [Fact]
-    public void Names_show_what_they_are_and_the_newest_rooms_come_first()
-    {
-        using var friends = new Friends(4, null);
-        foreach (var (i, name) in new[] { "Attic", " Cel\u200blar\n", "atti\u202ec" }.Index())
-        {
-            friends[i].Client.Rename("A\u200b\nda");
-            friends[i].Client.Create(name, []);
-            friends.Until(() => friends[i].Client.Stage == Stage.Room || friends[i].Told(What.Refused).Any());
-        }
-
-        Assert.Equal(Stage.Lobby, friends[2].Client.Stage);
-        Assert.Equal("Ada", friends[1].Client.Players.Single().Name);
-        friends.Until(() => friends[3].Client.Rooms.Count == 2);
-        Assert.Equal(["Cellar", "Attic"], friends[3].Client.Rooms.Select(room => room.Name));
-    }
-
-    [Fact]
-    public void Whoever_leaves_an_empty_room_does_not_see_it_any_more()
-    {
-        using var friends = new Friends(1);
-        var other = friends.Add("Other");
-        friends.Until(() => other.Client.Rooms.Count == 1);
-        friends[0].Client.Leave();
-        friends.Until(() => friends[0].Heard[^1].What == What.RoomsListed);
-        Assert.Empty(friends[0].Client.Rooms);
     }
 
     /// <summary>As when the machine has slept, or someone has pressed Ctrl+Z.</summary>
@@ -495,6 +274,165 @@ public sealed class RoomTests
         }
     }
 
+    [Fact]
+    public void Names_and_places_of_a_room_are_given_once()
+    {
+        using var friends = new Friends(5);
+        var sixth = friends.Add("Sixth");
+        void Refused(Action<RoomClient> wish, string reason)
+        {
+            wish(sixth.Client);
+            friends.Until(() => sixth.Heard is [.., { What: What.Refused }]);
+            Assert.StartsWith(reason, sixth.Heard[^1].Text);
+            sixth.Heard.Clear();
+        }
+        Refused(sixth => sixth.Open("home"), Protocol.NameTaken);
+        Refused(sixth => sixth.Join("Home"), "This room is full.");
+        Refused(sixth => sixth.Join("Nowhere"), "There is no room with this name.");
+
+        // Two ask for the last place at once.
+        var seventh = friends.Add("Seventh");
+        friends[4].Client.Leave();
+        friends.Until(() => friends[0].Client.Players.Count == 4);
+        sixth.Client.Join("Home");
+        seventh.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 5 && sixth.Told(What.Refused).Concat(seventh.Told(What.Refused)).Count() == 1);
+
+        // Once the race has begun, others can meet under that name.
+        friends[0].Client.Load();
+        friends.Until(() => friends[0].Told(What.Load).Any());
+        friends[4].Client.Join("Home");
+        friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
+        friends[4].Client.Open("Home");
+        friends.Until(() => friends[4].Client.Stage == Stage.Room);
+    }
+
+    [Fact]
+    public void Names_show_what_they_are_and_the_newest_rooms_come_first()
+    {
+        using var friends = new Friends(4, null);
+        foreach (var (i, name) in new[] { "Attic", " Cel\u200blar\n", "atti\u202ec" }.Index())
+        {
+            friends[i].Client.Name = "A\u200b\nda";
+            friends[i].Client.Open(name);
+            friends.Until(() => friends[i].Client.Stage == Stage.Room || friends[i].Told(What.Refused).Any());
+        }
+
+        Assert.Equal(Stage.Lobby, friends[2].Client.Stage);
+        Assert.Equal("Ada", friends[1].Client.Players.Single().Name);
+        friends.Until(() => friends[3].Client.Rooms.Count == 2);
+        Assert.Equal(["Cellar", "Attic"], friends[3].Client.Rooms.Select(room => room.Name));
+    }
+
+    /// <summary>A service may have more rooms than it can tell at once.</summary>
+    [Fact]
+    public void Whoever_looks_for_a_room_finds_it_among_any_number()
+    {
+        using var friends = new Friends(1, mostOfAddress: 500);
+        for (var i = 0; i < 50; i++)
+            friends.Add("Player").Client.Open($"{i} {new string('龟', 20)}");
+        var late = friends.Add("Late").Client;
+        friends.Until(() => late.Rooms.Count > 5);
+        Assert.DoesNotContain("Home", late.Rooms.Select(room => room.Name));
+
+        late.Sought = "hom";
+        friends.Until(() => late.Rooms is [{ Name: "Home", Players: 1 }, ..]);
+    }
+
+    /// <summary>The host may be out for a moment.</summary>
+    [Fact]
+    public void Whoever_has_opened_a_room_leads_it_again()
+    {
+        using var friends = new Friends(2);
+        friends[0].Client.Leave();
+        friends.Until(() => friends[1].Client is { IsMaster: true, IsHost: false });
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.IsHost && !friends[1].Client.IsMaster);
+    }
+
+    /// <summary>The service may not have heard yet that the player is out.</summary>
+    [Fact]
+    public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port);
+        var (far, garden) = (friends.Add("Far", link.Port), friends.Add("Gardener"));
+        garden.Client.Open("Garden");
+        far.Client.Join("Home");
+        friends.Until(() => far.Client.Stage == Stage.Room && garden.Client.Stage == Stage.Room);
+
+        link.Loss = 1;
+        far.Client.Leave();
+        friends.Wait(0.1);
+        link.Loss = 0;
+        far.Client.Join("Garden");
+        friends.Until(() => far.Client.Stage == Stage.Room && friends[0].Client.Players.Count == 1);
+        Assert.Equal(["Gardener", "Far"], far.Client.Players.Select(player => player.Name));
+    }
+
+    /// <summary>Its own place would otherwise be taken for as long as the service waits for the game that has ended.</summary>
+    [Fact]
+    public void Whose_game_has_crashed_comes_back_into_a_full_room()
+    {
+        using var friends = new Friends(4);
+        using var stranger = new Stranger(friends.Port, "Fifth", "Home");
+        friends.Until(() => friends[0].Client.Players.Count == 5);
+        stranger.Crash();
+        friends.Wait(3);
+        var after = friends.Add("Fifth").Client;
+        after.Join("Home");
+        friends.Until(() => after.Stage == Stage.Room && friends[0].Client.Players.Count == 5);
+    }
+
+    /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
+    [Fact]
+    public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
+    {
+        if (OperatingSystem.IsMacOS())
+            return;
+        using var friends = new Friends(4);
+        using var link = new Link(friends.Port, "127.0.0.2");
+        var far = friends.Add("Far", link.Port);
+        far.Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 5 && far.Client.Stage == Stage.Room);
+        friends[0].Client.SendOut(5);
+        friends.Until(() => far.Told(What.Left).SequenceEqual(["The host has sent you out of the room."]));
+        friends[3].Client.Leave();
+        friends.Until(() => friends[3].Client.Rooms is [{ Players: 3 }]);
+
+        friends[3].Client.Join("Home");
+        far.Client.Name = "Another";
+        far.Client.Join("Home");
+        friends.Until(() => far.Told(What.Refused).Any() && friends[3].Client.Stage == Stage.Room);
+
+        friends[0].Client.Load();
+        friends[0].Client.SendOut(2);
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends.Until(() => friends[0].Client.IsLoading);
+        friends[0].Client.GoOn();
+        friends.Until(() => friends[0].Client.Properties.Int("battlePoints") == 4);
+        Assert.Equal(4, friends[0].Client.Players.Count);
+    }
+
+    /// <summary>Its network library goes on without it.</summary>
+    [Fact]
+    public void A_host_whose_game_hangs_keeps_nobody_waiting_for_ever()
+    {
+        using var friends = new Friends(1, null);
+        using var host = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        host.Open("Home");
+        friends.Until(() =>
+        {
+            host.Poll();
+            return host.Stage == Stage.Room;
+        });
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+
+        friends.Wait(8);
+        friends.Until(() => friends[0].Client.IsMaster);
+    }
+
     [Theory]
     [InlineData("127.0.0.1:99999")]
     [InlineData("127.0.0.1:5000/")]
@@ -502,11 +440,8 @@ public sealed class RoomTests
     public void A_player_hears_that_an_address_leads_nowhere(string address)
     {
         using var client = new RoomClient(address, _ => Assert.Fail("There is nothing to start."));
-        var reason = "";
-        client.Heard += news => reason = news.Text;
-        for (var start = DateTime.Now; reason == "" && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
+        for (var start = DateTime.Now; client.Trouble is null && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
             client.Poll();
-        Assert.Equal(Stage.Offline, client.Stage);
-        Assert.StartsWith($"{address} can't be found.", reason);
+        Assert.StartsWith($"{address} can't be found.", client.Trouble);
     }
 }

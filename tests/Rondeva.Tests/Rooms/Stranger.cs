@@ -1,49 +1,35 @@
 using System.Diagnostics;
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Utils;
 using Rondeva.Rooms;
 
 namespace Rondeva.Tests.Rooms;
 
-/// <summary>A player with a game of the own making, who says whatever seems promising.</summary>
+/// <summary>A player with a game of the own making, who comes into a room and says whatever seems promising.</summary>
 sealed class Stranger : IDisposable
 {
     readonly LiteNetManager network;
     LiteNetPeer? service;
-    long seal;
+    long ticket;
 
-    public Stranger(int port)
+    public Stranger(int port, string name = "Stranger", string room = "Home")
     {
         var listener = new EventBasedLiteNetListener();
-        network = new(listener, new Seal((_, _) => seal, askedWith: _ => 0)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, MtuOverride = Protocol.LongestPacket };
-        listener.NetworkReceiveUnconnectedEvent += (from, answer, _) =>
+        network = new(listener, new Seal(_ => ticket, (_, _, _) => true)) { UnconnectedMessagesEnabled = true, AutoRecycle = true, IPv6Enabled = false, UnsyncedEvents = true };
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) =>
         {
-            var told = Finder.Read(from, answer, 0)!;
-            seal = told.Seal;
-            service = network.Connect(from, told.Wish());
+            ticket = Answer.Read(said)!.Ticket;
+            service = network.Connect(from, new Message(What.Entered) { Text = room, Name = name }.Write());
         };
         network.Start();
-        network.SendUnconnectedMessage(Finder.Question(0), new IPEndPoint(IPAddress.Loopback, port));
-        for (var waiting = Stopwatch.StartNew(); !IsConnected; Thread.Sleep(2))
-        {
-            Assert.True(waiting.Elapsed.TotalSeconds < 8, "Nobody lets the stranger in.");
-            network.PollEvents();
-        }
+        network.SendUnconnectedMessage(new Question(0).Write(), new IPEndPoint(IPAddress.Loopback, port));
     }
 
-    bool IsConnected => service?.ConnectionState == ConnectionState.Connected;
+    public bool IsIn => service?.ConnectionState == ConnectionState.Connected;
 
-    public void Send(byte[] message) => service!.Send(message, DeliveryMethod.ReliableOrdered);
+    public void Send(byte[] message, DeliveryMethod method = DeliveryMethod.ReliableOrdered) => service!.Send(message, method);
 
-    public void Say(Message message) => Send(Write(message));
-
-    public static byte[] Write(Message message)
-    {
-        var written = new NetDataWriter();
-        message.Over(new(written));
-        return written.CopyData();
-    }
+    public void Say(Message message) => Send(message.Write().CopyData());
 
     /// <summary>Without a farewell.</summary>
     public void Crash() => network.Stop(false);

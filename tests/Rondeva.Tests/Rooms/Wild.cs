@@ -182,7 +182,8 @@ public sealed class Wild : IDisposable
     public void Whatever_a_service_says_the_game_goes_on() => Meet(() =>
     {
         var listener = new EventBasedLiteNetListener();
-        var service = FalseService.Anybody(listener);
+        var service = new LiteNetManager(listener, new Seal(_ => 0, (_, _, _) => true)) { UnconnectedMessagesEnabled = true };
+        service.Start(0);
         void Say(NetDataWriter message) => service.SendToAll(message, DeliveryMethod.ReliableOrdered);
         void Tell(Message news) => Say(Write(news with { Time = Moment() }));
         void Make(int number, string template, int owner) => Tell(new(What.Made) { Object = number, Text = template, Player = owner });
@@ -192,18 +193,22 @@ public sealed class Wild : IDisposable
                 Say(message);
         }
         void Lie() => Any<Action<NetDataWriter>>(Say, Say, Say, Again)(Write(new(Any(kinds)), this));
+        listener.NetworkReceiveUnconnectedEvent += (from, said, _) =>
+        {
+            if (Question.Read(said) is { } question)
+                service.SendUnconnectedMessage(new Answer(question.Number, 0, 0, Number(), [new("Home", 1)]).Write(), from);
+        };
         listener.ConnectionRequestEvent += request => request.Accept();
-        listener.PeerConnectedEvent += _ => Tell(new(What.RoomsListed) { Rooms = [new(Any(words[1], words[^4]), 1)] });
         listener.NetworkReceiveEvent += (_, said, _) =>
         {
-            if (said.PeekByte() == (byte)What.Time)
-                Tell(Message.Read(said));
+            if (Message.Read(said) is { What: What.Time } asked)
+                Tell(asked);
         };
         Play(service.LocalPort, service.PollEvents,
         [
             () => Tell(new(What.RoomProperties) { Given = Given() }),
-            () => Tell(new(What.PlayerCame) { Player = 1, Text = "Ada" }),
-            () => Tell(new(What.PlayerCame) { Player = 2, Text = "Bob" }),
+            () => Tell(new(What.PlayerCame) { Player = 1, Name = "Ada" }),
+            () => Tell(new(What.PlayerCame) { Player = 2, Name = "Bob" }),
             () => Tell(new(What.Leads) { Player = Any(1, 2) }),
             () => Tell(new(What.Entered) { Text = "Home", Player = Any(1, 2) }),
             () => Tell(new(What.PlayerProperties) { Player = Any(1, 2), Given = Given() }),
@@ -235,16 +240,16 @@ public sealed class Wild : IDisposable
         [
             () => host.SetOwn(Sane(Given())),
             () => host.Load(),
-            () => host.Make($"{Folder}track1", false, []),
-            () => host.Make(Gate, false, []),
-            () => host.Make(Marble, true, []),
+            () => host.Make($"{Folder}track1", false),
+            () => host.Make(Gate, false),
+            () => host.Make(Marble, true),
             () => host.SetRoom(new() { ["StartTime"] = host.Time + 0.2 }),
         ], () => Any<Action>(
             () => host.SetRoom(Sane(Given())),
             () => host.SetOwn(Sane(Given())),
-            () => host.Make(Any(words), chance.Next(2) == 0, Sane(Given())),
+            () => host.Make(Any(words), chance.Next(2) == 0),
             () => host.Remove(Number()),
-            () => host.Call(Any(0, 1, 2, 3, 4), Any(words), Sane(Given())),
+            () => host.Call(Any(0, 1, 2, 3, 4), Any(words)),
             () => host.Load(),
             () => host.SendOut(Number()),
             () => host.Tell(Spot()))());
@@ -259,7 +264,7 @@ public sealed class Wild : IDisposable
         {
             (chance, odd, lies) = (new(seed), odds[seed % odds.Length], parts[seed % parts.Length]);
             using var stranger = new Stranger(friends.Port);
-            stranger.Say(new(What.Entered) { Text = "Home" });
+            friends.Until(() => stranger.IsIn);
             stranger.Say(new(What.PlayerProperties) { Given = Sane(Given()) });
             for (var said = 0; said < 20; said++)
                 stranger.Send(Write(new(Any(kinds)), chance.Next(2) == 0 ? this : null).CopyData());
@@ -276,6 +281,8 @@ public sealed class Wild : IDisposable
         foreach (var (name, value) in given)
             if (value is double or float && !(Math.Abs(Convert.ToDouble(value)) < 1e9))
                 given[name] = 1e9;
-        return given.Parts()[0];
+        var sane = new Table();
+        sane.Merge(given);
+        return sane;
     }
 }

@@ -1,13 +1,17 @@
 namespace Rondeva.Rooms;
 
-/// <summary>What a player's game knows of the room that it is in. It changes only as the service tells, and in that order.</summary>
+/// <summary>A player of the room, as all see one.</summary>
+public sealed record Friend(int Number, string Name)
+{
+    public Table Properties { get; init; } = [];
+}
+
+/// <summary>
+/// What is known of a room, alike by the service and by all players' games: it changes only by what happens, and that reaches all in the same order.
+/// </summary>
 sealed class KnownRoom
 {
     readonly SortedDictionary<int, Friend> players = [];
-
-    public string Name { get; private set; } = "";
-
-    public int Own { get; private set; }
 
     public Table Properties { get; } = [];
 
@@ -26,20 +30,12 @@ sealed class KnownRoom
     {
         switch (news.What)
         {
-            case What.Entered when Find(news.Player) is null:
-                throw new FormatException("The player isn't in the room.");
-            case What.Entered:
-                (Name, Own) = (news.Text, news.Player);
-                break;
             case What.PlayerCame when players.Count < Protocol.MostPlayers:
-                players.TryAdd(news.Player, new(news.Player, news.Text));
+                players.TryAdd(news.Player, new(news.Player, news.Name));
                 break;
-            case What.PlayerLeft when news.Player != Own:
+            case What.PlayerLeft:
                 players.Remove(news.Player);
                 break;
-            // That is the room itself.
-            case What.Made when news.Object == 0:
-                throw new FormatException("Nothing was made.");
             case What.Leads:
                 (Master, IsMastersOwn) = (news.Player, news.IsHost);
                 break;
@@ -51,4 +47,16 @@ sealed class KnownRoom
                 break;
         }
     }
+
+    /// <summary>For whoever comes in: what has made the room as it is.</summary>
+    public IEnumerable<Message> Retold() =>
+    [
+        new(What.RoomProperties) { Given = Properties },
+        .. Players.SelectMany(player => new Message[]
+        {
+            new(What.PlayerCame) { Player = player.Number, Name = player.Name },
+            new(What.PlayerProperties) { Player = player.Number, Given = player.Properties },
+        }),
+        new(What.Leads) { Player = Master, IsHost = IsMastersOwn },
+    ];
 }
