@@ -8,6 +8,9 @@ static class Cutting
     /// <summary>The solver would take 24, but then marbles lay still for over 5 s on track 20, 22 times in 12 races.</summary>
     const int MostCorners = 8;
 
+    /// <summary>So far what is drawn may lie beside a curve: half a pixel on a large screen.</summary>
+    public const float Unseen = 0.0015f;
+
     /// <summary>Counter-clockwise, whichever way the outline ran.</summary>
     public static Vector2[] Turned(Vector2[] outline)
     {
@@ -33,7 +36,7 @@ static class Cutting
         bool IsStraight(int from, int to)
         {
             var (a, b) = (outline[from], outline[to % outline.Length]);
-            var unseen = 0.003f * Vector2.Distance(a, b);
+            var unseen = Unseen * Vector2.Distance(a, b);
             return Enumerable.Range(from + 1, to - from - 1).All(i => Math.Abs(Turn(a, b, outline[i])) < unseen);
         }
     }

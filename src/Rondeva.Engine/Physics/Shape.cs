@@ -34,7 +34,7 @@ public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
 
     internal override Outline Drawn()
     {
-        Vector2[] round = [.. Around((int)Math.Clamp(50 * MathF.Sqrt(Radius), 12, 64))];
+        Vector2[] round = [.. Around((int)Math.Clamp(MathF.PI * MathF.Sqrt(Radius / (2 * Cutting.Unseen)), 12, 80))];
         return new(round, () => [round]);
     }
 

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
-/// <summary>Makes outlines out of a few points.</summary>
+/// <summary>Makes outlines out of a few points. Marbles feel fewer corners than are seen on a large screen.</summary>
 static class Outlines
 {
     const float Turn = 22.5f;
@@ -126,10 +126,16 @@ static class Outlines
     }
 
     /// <summary>Cuts the corners of an outline round.</summary>
-    public static Vector2[] Soft(Vector2[] points, float radius)
+    public static Vector2[] Soft(Vector2[] points, float radius, bool isSeen = false)
     {
         if (radius <= 0)
             return points;
+        var isBlunt = radius <= 0.1f;
+        float[] parts = isSeen ? isBlunt ? [0, 0.25f, 0.5f, 0.75f, 1] : [0, 0.125f, 0.25f, 0.375f, 0.5f, 0.625f, 0.75f, 0.875f, 1]
+            : isBlunt ? [0, 1] : [0, 0.33f, 0.67f, 1];
+        // Twice as wide, the bend touches the blunt corner that marbles meet.
+        if (isSeen && isBlunt)
+            radius *= 2;
         List<Vector2> soft = [];
         for (var i = 0; i < points.Length; i++)
         {
@@ -137,16 +143,16 @@ static class Outlines
             var (back, on) = (before - corner, after - corner);
             var cut = Math.Min(radius, Math.Min(back.Length(), on.Length()) * 0.45f);
             var (start, end) = (corner + Vector2.Normalize(back) * cut, corner + Vector2.Normalize(on) * cut);
-            foreach (var part in radius > 0.1f ? new[] { 0, 0.33f, 0.67f, 1 } : [0, 1])
+            foreach (var part in parts)
                 soft.Add(Vector2.Lerp(Vector2.Lerp(start, corner, part), Vector2.Lerp(corner, end, part), part));
         }
         return [.. soft];
     }
 
     /// <summary>A smooth line through the points.</summary>
-    public static Vector2[] Smooth(Vector2[] points, bool closed)
+    public static Vector2[] Smooth(Vector2[] points, bool closed, bool isSeen = false)
     {
-        const int steps = 6;
+        var steps = isSeen ? 12 : 6;
         List<Vector2> line = [];
         var count = points.Length;
         Vector2 Point(int i) => closed ? points[(i + count) % count] : points[Math.Clamp(i, 0, count - 1)];

@@ -260,10 +260,10 @@ sealed class TrackReader
     {
         var moves = scope.Moves;
         Vector2[] Placed(Vector2[] points) => [.. points.Select(scope.At)];
-        Piece Filled(Vector2[] points)
+        Piece Filled(Func<bool, Vector2[]> outline)
         {
-            var outline = Outlines.Peaked(Placed(points));
-            return new(scope.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)])
+            var (points, seen) = (outline(false), outline(true));
+            return new(scope.Surface, Outlines.Solid(Outlines.Peaked(Placed(points)), moves), [new Polygon(Outlines.Peaked(Placed(seen)))])
             {
                 Arrows = [scope.At(points.Aggregate((a, b) => a + b) / points.Length)],
             };
@@ -283,9 +283,9 @@ sealed class TrackReader
                 return Outlines.Band(scope.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick, moves);
             case "box":
                 var box = Polygon.Box(words.Point(1).X, words.Point(1).Y, words.Point(0), words.Number("turn", 0));
-                return Filled(Outlines.Soft(box.Points, round));
+                return Filled(isSeen => Outlines.Soft(box.Points, round, isSeen));
             case "fill":
-                return Filled(words.Has("smooth") ? Outlines.Smooth(words.Points(3), true) : Outlines.Soft(words.Points(3), round));
+                return Filled(isSeen => words.Has("smooth") ? Outlines.Smooth(words.Points(3), true, isSeen) : Outlines.Soft(words.Points(3), round, isSeen));
             default:
                 throw statement.Fault($"There is no word \"{statement.Words[0]}\".");
         }
