@@ -118,7 +118,7 @@ public class Mode
     [
         StartingTime(Player.countdownTime),
         new Ways(AfterLast, new("trackLoop" + scene), ("LOOP", "After the last level, the first one follows."),
-            ("UNTIL", "The last level is played until the end."))
+            ("UNTIL", "Once reached, the last level stays until the end."))
         { TellIsOn = (setup, isOn) => setup with { Loops = isOn } },
         new Ways("trackCheckpoint", new("trackCheckpoint" + scene), ("CHECKPOINT", "Lost marbles come back at their last checkpoint."),
             ("FROM START", "Lost marbles come back at the start."))
