@@ -26,7 +26,7 @@ static class Seats
     /// <summary>Eyes that say it.</summary>
     public const int Curious = 2, Asleep = 4, Sad = 28;
 
-    /// <summary>Seconds in which nobody has read who sits there now. All move up when somebody leaves, and the host would send out a friend.</summary>
+    /// <summary>Seconds in which nobody has read what stands there now. All move up when somebody leaves, and some press twice: the host would send out a friend.</summary>
     const double Surprise = 0.8;
 
     /// <summary>The room's players, and what can be done with each.</summary>
@@ -44,11 +44,19 @@ static class Seats
         Friend? Shown() => launcher.Client?.Players.ElementAtOrDefault(index);
         bool IsOwn() => Shown() is { } player && player.Number == launcher.Client?.Own;
         Racer? worn = null;
-        var (wornAt, seatedAt) = (double.NegativeInfinity, double.NegativeInfinity);
+        var (wornAt, changedAt) = (double.NegativeInfinity, double.NegativeInfinity);
+        bool IsRead() => Clock.RealNow - changedAt > Surprise;
         void Press()
         {
-            if (Clock.RealNow - seatedAt > Surprise)
-                launcher.PlayerClick(Shown()?.Number ?? 0);
+            if (!IsRead())
+                return;
+            changedAt = Clock.RealNow;
+            launcher.PlayerClick(Shown()?.Number ?? 0);
+        }
+        void SendOut()
+        {
+            if (IsRead())
+                launcher.KickPlayer();
         }
         var name = new Panel
         {
@@ -70,7 +78,7 @@ static class Seats
                 new Button("Dress", icon: "icon_dress") { At = new(132, 118), Size = new(Look.Touch), Corner = 100, Pressed = { Press } }
                     .Follows(it => it.Shown = IsOwn()),
                 // Above the name, so that it can be read who goes.
-                new Button("KickButton", "Send out") { At = new(0, -20), Size = new(380, 130), Colour = Look.Danger, Pressed = { launcher.KickPlayer } }
+                new Button("KickButton", "Send out") { At = new(0, -20), Size = new(380, 130), Colour = Look.Danger, Pressed = { SendOut } }
                     .Follows(it => it.Shown = Shown() is { } player && player.Number == launcher.Marked),
             },
         }.Follows(it =>
@@ -78,7 +86,7 @@ static class Seats
             it.Enabled = Shown() is not null;
             var player = Shown();
             if (player?.Number != worn?.Number)
-                seatedAt = Clock.RealNow;
+                changedAt = Clock.RealNow;
             // Guests who change theirs all the time would fill the memory with pictures.
             if (player?.Number != worn?.Number || IsOwn() || Clock.RealNow - wornAt > 1)
             {
