@@ -150,7 +150,7 @@ static class LobbyPage
         {
             Kit.Header("Online", "HomeClick", menu.LeaveClick),
             Seats.Searching(launcher),
-            new Label("", "Looking for other players ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
+            new Label("", "On the way into the room ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
             // They light up one after the other.
             Seats.Row(seat => seat == (int)(Clock.RealNow * 3) % Protocol.MostPlayers).Follows(it => (it.At, it.Scale) = (new(0, -730), new(2))),
         },

@@ -96,7 +96,7 @@ sealed class RoomsPage(Launcher launcher)
                 _ when launcher.Client?.Trouble is { } trouble => trouble,
                 0 => "Nobody has opened a room yet.",
                 1 => "1 player is busy with a race.\nThe next room shows here.",
-                var many => $"{many} players are racing, or about to.\nThe next room shows here.",
+                var many => $"{many} players are busy with a race.\nThe next room shows here.",
             }),
             Seats.Row(_ => false).Follows(it => (it.At, it.Scale) = (new(0, -560), new(2))),
             new Label { At = new(0, -762), Height = Look.Small, Width = 1200, OnGround = true }.Follows(it => it.Text =
