@@ -32,7 +32,7 @@ sealed class Finder(string address, Way way)
         places is { IsCompletedSuccessfully: true, Result: [] } ? $"{address} can't be found.\nIs it written right?"
         // On this device a service comes with the first room.
         : Own is null || IPAddress.IsLoopback(Own.Address) || Heard.Any() || Uptime.Now - since < Kept ? null
-        : $"Nobody answers at {address}.\nDoes it run version {Protocol.Version} of the game?";
+        : $"Nobody answers at {address}.\nAre rooms open there, for version {Protocol.Version}?";
 
     /// <summary>One service may answer on several ways.</summary>
     IEnumerable<(IPEndPoint At, Answer Answer)> Heard =>
