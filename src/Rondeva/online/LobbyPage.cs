@@ -61,7 +61,7 @@ static class LobbyPage
     {
         Children =
         {
-            new Label("addressText") { At = new(0, -830), Width = 1200, OnGround = true }.Follows(it => (it.Text, it.Height) = launcher.Client?.Trouble is { } trouble
+            new Label("addressText") { At = new(0, -808), Width = 1200, OnGround = true }.Follows(it => (it.Text, it.Height) = launcher.Client?.Trouble is { } trouble
                 ? (trouble, Look.Heading)
                 : ("Friends on the same network find each other.\nElsewhere you all enter the address of one server:", Look.Small)),
             new TextField("AddressInput")
