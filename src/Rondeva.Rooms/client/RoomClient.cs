@@ -146,7 +146,7 @@ public sealed class RoomClient : IDisposable
         if (finder.Trouble is { } trouble)
             End(trouble);
         else if (Uptime.Now - plan.Since > Patience)
-            End("Nobody opens the room.\nDoes another version of the game still run there?");
+            End("Nobody opens the room.\nDoes another version still run there?");
         else if (!way.IsConnected && (plan.At ?? finder.Own) is { } at)
             if (finder.AnswerOf(at) is { } answer)
             {
