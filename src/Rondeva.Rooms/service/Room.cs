@@ -64,8 +64,8 @@ sealed class Room(string name)
             member.Send(news.Write());
         members.Add(member);
         Tell(new(What.PlayerCame) { Player = member.Number, Name = player });
-        // Somebody else may have the same name, and play from there too.
-        if (member.Who == owner && (members.Count == 1 || !known.IsMastersOwn))
+        // Somebody else may have the owner's name, and play from there too.
+        if (members.Count == 1 || member.Who == owner && !known.IsMastersOwn)
             Lead(member);
         member.Send(new Message(What.Entered) { Text = name, Player = member.Number }.Write());
     }

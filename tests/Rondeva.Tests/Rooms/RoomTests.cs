@@ -384,6 +384,22 @@ public sealed class RoomTests
         friends.Until(() => after.Stage == Stage.Room && friends[0].Client.Players.Count == 5);
     }
 
+    /// <summary>Whoever has opened the room has left it before.</summary>
+    [Fact]
+    public void Whose_game_has_crashed_alone_in_a_room_leads_it_again()
+    {
+        using var friends = new Friends(1);
+        using var heir = new Stranger(friends.Port, "Heir");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends[0].Client.Leave();
+        friends.Wait(0.1);
+        heir.Crash();
+        friends.Wait(3);
+        var after = friends.Add("Heir").Client;
+        after.Join("Home");
+        friends.Until(() => after.IsMaster);
+    }
+
     /// <summary>A friend whose line broke can come back, and nobody is put out of a race.</summary>
     [Fact]
     public void A_room_that_was_full_opens_again_but_not_to_whom_its_host_has_sent_out()
