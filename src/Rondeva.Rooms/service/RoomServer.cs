@@ -28,6 +28,8 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     /// <summary>Strangers may know how to bring one about, and would fill the log.</summary>
     readonly Allowance faults = new(10, 0.1);
 
+    double usedAt;
+
     /// <param name="mostOfAddress">So many may play from one address, behind which a whole school may be.</param>
     public RoomServer(int mostOfAddress = 60)
     {
@@ -61,10 +63,10 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
 
     public void Dispose() => network.Stop(true);
 
-    /// <summary>Returns once nobody was there for so many seconds.</summary>
+    /// <summary>Returns once nobody was in a room, or looked for one, for so many seconds.</summary>
     public void Serve(double patience = double.PositiveInfinity)
     {
-        for (var usedAt = Uptime.Now; Uptime.Now - usedAt < patience; Thread.Sleep(1000))
+        for (usedAt = Uptime.Now; Uptime.Now - usedAt < patience; Thread.Sleep(1000))
         {
             Tend();
             if (rooms.Count > 0)
@@ -102,6 +104,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         var ticket = TicketOf(from);
         if (Question.Read(said) is not { } question || question.Ticket != ticket && !firstQuestions.Covers(1))
             return;
+        usedAt = Uptime.Now;
         // The newest first, as far as they fit in. Whoever looks for another finds it by its name.
         var open = rooms.Where(room => room.IsOpen).Reverse().OrderByDescending(room => room.Name.Contains(question.Sought, StringComparison.OrdinalIgnoreCase));
         network.SendUnconnectedMessage(new Answer(question.Number, ticket, number,
