@@ -20,7 +20,7 @@ sealed class RoomOfFive : IDisposable
     {
         for (var i = 0; i < Protocol.MostPlayers; i++)
         {
-            var client = new RoomClient($"127.0.0.1:{port}", _ => { }) { Sought = "Measured" };
+            var client = new RoomClient($"127.0.0.1:{port}", _ => true) { Sought = "Measured" };
             if (i == 0)
                 client.Create("Measured", new() { ["battlePoints"] = 3 });
             else

@@ -18,19 +18,19 @@ public enum Stage
 /// </summary>
 public sealed class RoomClient : IDisposable
 {
-    /// <summary>Seconds after which nobody lets the player in any more.</summary>
-    const double Patience = 10;
+    /// <summary>Seconds after which nobody lets the player in any more. A service that runs on this device has answered much sooner.</summary>
+    const double Patience = 10, PatienceHere = 2;
 
     readonly Way way;
     readonly Finder finder;
-    readonly Action<int> startService;
+    readonly Func<int, bool> startService;
     readonly Allowance faults = new(20, 0.1);
 
     /// <summary>What hasn't been told yet: a scene may still be loading.</summary>
     readonly Queue<Message> news = new();
 
     /// <summary>The room that the player wants to come into, with its rules where it is a new one. That is held where the player's own rooms are.</summary>
-    (IPEndPoint? At, Message Wish, Table Rules, double Since) plan;
+    (IPEndPoint? At, Message Wish, Table Rules, double Until) plan;
     double asked;
     SharedClock clock = new();
 
@@ -38,8 +38,8 @@ public sealed class RoomClient : IDisposable
     KnownRoom room = new();
 
     /// <param name="address">Where the rooms are. Left empty, they are found in the home network.</param>
-    /// <param name="startService">Called with a port where the player opens a room on this device, and there is no service yet.</param>
-    public RoomClient(string address, Action<int> startService)
+    /// <param name="startService">Called with a port where the player opens a room on this device, and no service answers. False where something else runs there.</param>
+    public RoomClient(string address, Func<int, bool> startService)
     {
         (Address, this.startService) = (address, startService);
         way = new() { Heard = Take, Answered = (from, answer) => finder!.Hear(from, answer) };
@@ -132,20 +132,20 @@ public sealed class RoomClient : IDisposable
         // Friends at home would come half into the one, and half into the other.
         if (Rooms.Any(room => room.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase)))
             End(Protocol.NameTaken);
-        else if (finder.Own is { } own && IPAddress.IsLoopback(own.Address) && finder.AnswerOf(own) is null)
-            startService(own.Port);
+        else if (finder.Own is { } own && IPAddress.IsLoopback(own.Address) && finder.AnswerOf(own) is null && !startService(own.Port))
+            plan.Until = Uptime.Now + PatienceHere;
     }
 
     public void Join(Listed room) => Enter(room.At, new(What.Entered) { Text = room.Name, Name = Name }, []);
 
-    void Enter(IPEndPoint? at, Message wish, Table rules) => (Stage, plan) = (Stage.Entering, (at, wish, rules, Uptime.Now));
+    void Enter(IPEndPoint? at, Message wish, Table rules) => (Stage, plan) = (Stage.Entering, (at, wish, rules, Uptime.Now + Patience));
 
     /// <summary>With what the service has answered last. One that was only just started must be asked first.</summary>
     void Knock()
     {
         if (finder.Trouble is { } trouble)
             End(trouble);
-        else if (Uptime.Now - plan.Since > Patience)
+        else if (Uptime.Now > plan.Until)
             End("Nobody opens the room.\nDoes another version still run there?");
         else if (!way.IsConnected && (plan.At ?? finder.Own) is { } at)
             if (finder.AnswerOf(at) is { } answer)

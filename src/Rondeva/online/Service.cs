@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Rondeva.Engine;
 using Rondeva.Rooms;
@@ -14,8 +15,8 @@ public static partial class Service
     /// <summary>Seconds that a service started by a game waits for somebody to come.</summary>
     const double Patience = 60;
 
-    /// <summary>Starts one on this machine. It goes on when this game ends.</summary>
-    internal static void Start(int port)
+    /// <summary>Starts one on this machine. It goes on when this game ends. False where the port is taken.</summary>
+    internal static bool Start(int port)
     {
         // Whoever plays has no "dotnet", unless the game was started by it.
         var running = Environment.ProcessPath!;
@@ -27,6 +28,8 @@ public static partial class Service
             words = ["/usr/bin/env", "setsid", .. words];
         try
         {
+            // Throws where the port is taken.
+            new UdpClient(port).Dispose();
             using var service = Process.Start(new ProcessStartInfo(words[0], words[1..])
             {
                 RedirectStandardOutput = true,
@@ -34,10 +37,12 @@ public static partial class Service
                 RedirectStandardInput = true,
                 CreateNoWindow = true,
             });
+            return true;
         }
         catch (System.ComponentModel.Win32Exception fault)
         {
             Log.Write($"No rooms could be opened on this device: {fault.Message}");
+            return false;
         }
     }
 

@@ -80,7 +80,7 @@ sealed class Friend
 
     public Friend(string name, int port)
     {
-        Client = new($"127.0.0.1:{port}", _ => { }) { Name = name };
+        Client = new($"127.0.0.1:{port}", _ => true) { Name = name };
         Client.Heard += Heard.Add;
     }
 

@@ -265,7 +265,7 @@ public sealed class RoomTests
 
         void Meet()
         {
-            using var client = new RoomClient($"127.0.0.1:{port}", _ => { });
+            using var client = new RoomClient($"127.0.0.1:{port}", _ => true);
             for (var start = DateTime.Now; client.Stage != Stage.Lobby; Thread.Sleep(5))
             {
                 Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(8), "Nobody answers.");
@@ -435,7 +435,7 @@ public sealed class RoomTests
     public void A_host_whose_game_hangs_keeps_nobody_waiting_for_ever()
     {
         using var friends = new Friends(1, null);
-        using var host = new RoomClient($"127.0.0.1:{friends.Port}", _ => { });
+        using var host = new RoomClient($"127.0.0.1:{friends.Port}", _ => true);
         host.Open("Home");
         friends.Until(() =>
         {
@@ -455,7 +455,7 @@ public sealed class RoomTests
     [InlineData("no such place")]
     public void A_player_hears_that_an_address_leads_nowhere(string address)
     {
-        using var client = new RoomClient(address, _ => Assert.Fail("There is nothing to start."));
+        using var client = new RoomClient(address, _ => throw new InvalidOperationException());
         for (var start = DateTime.Now; client.Trouble is null && DateTime.Now - start < TimeSpan.FromSeconds(8); Thread.Sleep(10))
             client.Poll();
         Assert.StartsWith($"{address} can't be found.", client.Trouble);
