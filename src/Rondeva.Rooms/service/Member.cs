@@ -47,8 +47,8 @@ sealed class Member(LiteNetPeer peer, string name, long ticket, Room room)
         return Uptime.Now - Math.Min(saidAt, tookAt) > Patience;
     }
 
-    /// <summary>Counts a message.</summary>
-    public bool MaySay(int bytes) => words.Covers(Math.Max(1, bytes / 100.0));
+    /// <summary>Counts a message. A long one is several: whoever comes, talks and goes, again and again, would drown a room.</summary>
+    public bool MaySay(int bytes) => words.Covers(Math.Max(1, bytes / 25.0));
 
     public void Hear(Message asked)
     {

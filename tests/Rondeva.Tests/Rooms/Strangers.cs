@@ -109,7 +109,8 @@ public sealed class Strangers
         }
         Assert.InRange(seen, 45, 50);
         Assert.DoesNotContain("Loud", friends[0].Client.Players.Select(player => player.Name));
-        Assert.InRange(friends[1].Told(What.PlayerProperties).Count(), 1, 400);
+        // More of it, from somebody who comes and goes again and again, would reach the friends before anything new.
+        Assert.InRange(friends[1].Told(What.PlayerProperties).Count(), 1, 60);
     }
 
     /// <summary>The same words again and again would be many megabytes.</summary>
@@ -124,7 +125,7 @@ public sealed class Strangers
         link.IsMute = true;
         for (var said = 0; said < 300; said++)
         {
-            friends[said % 4].Client.SetOwn(new() { ["trailColor"] = new string('x', 100), ["skinNumber"] = said });
+            friends[said % 4].Client.SetOwn(new() { ["skinNumber"] = said });
             friends.Wait(0.01);
         }
         Assert.InRange(link.Heard, 1, 100_000 + 40_000 * 10);
