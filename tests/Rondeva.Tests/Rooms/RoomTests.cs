@@ -266,7 +266,8 @@ public sealed class RoomTests
         void Meet()
         {
             using var client = new RoomClient($"127.0.0.1:{port}", _ => true);
-            for (var start = DateTime.Now; client.Stage != Stage.Lobby; Thread.Sleep(5))
+            client.Open("Home");
+            for (var start = DateTime.Now; client.Stage != Stage.Room; Thread.Sleep(5))
             {
                 Assert.True(DateTime.Now - start < TimeSpan.FromSeconds(8), "Nobody answers.");
                 client.Poll();
