@@ -14,8 +14,8 @@ namespace Rondeva.Rooms;
 /// <param name="sends">Whether so many bytes may go there now. What doesn't is lost on the way, and the library tries again.</param>
 sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, long?, int, bool> hears, Func<IPEndPoint, int, bool>? sends = null) : PacketLayerBase(sizeof(long))
 {
-    /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
-    const int Receipt = 3, WishToConnect = 6, Unconnected = 9, Merged = 13, Farewell = 14;
+    /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages, and the last one answers a farewell.</summary>
+    const int Receipt = 3, WishToConnect = 6, Unconnected = 9, Merged = 13, FarewellHeard = 14;
 
     /// <summary>The library sends a packet in any case, but not to such an address: it has no socket for them.</summary>
     static readonly IPEndPoint nowhere = new(IPAddress.IPv6Loopback, 9);
@@ -35,7 +35,7 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, long?, int, 
     static bool IsHonest(IPEndPoint from, ReadOnlySpan<byte> packet)
     {
         // Whoever was sent out and goes on talking would stay connected for ever.
-        if (from is LiteNetPeer { ConnectionState: ConnectionState.ShutdownRequested } && Kind(packet[0]) is not (Farewell or WishToConnect))
+        if (from is LiteNetPeer { ConnectionState: ConnectionState.ShutdownRequested } && Kind(packet[0]) is not (FarewellHeard or WishToConnect))
             return false;
         // Games put only messages and receipts together. Hundreds of pings in one packet would each be answered.
         if (Kind(packet[0]) == Merged)

@@ -12,8 +12,8 @@ sealed class Room(string name)
     /// <summary>Seconds for which whoever was sent out stays out.</summary>
     const double Banishment = 60;
 
-    /// <summary>Seconds without a packet after which a game has crashed, or its line is gone. Games send one every second.</summary>
-    const int Silence = 2500;
+    /// <summary>Milliseconds without a packet after which a game has crashed, or its line is gone. Games send one every second.</summary>
+    const int Vanished = 2500;
 
     readonly List<Member> members = [];
     readonly KnownRoom known = new();
@@ -47,7 +47,7 @@ sealed class Room(string name)
         : null;
 
     /// <summary>The same player, whose game has crashed.</summary>
-    Member? Ghost(Who who) => members.Find(member => member.Who == who && member.Peer.TimeSinceLastPacket > Silence);
+    Member? Ghost(Who who) => members.Find(member => member.Who == who && member.Peer.TimeSinceLastPacket > Vanished);
 
     public void Enter(LiteNetPeer peer, string player, long ticket)
     {
