@@ -32,6 +32,9 @@ sealed class Room(string name)
 
     public string Name => name;
 
+    /// <summary>Where it was opened.</summary>
+    public IPAddress? Home => owner?.From;
+
     public IReadOnlyList<Member> Members => members;
 
     public bool HasBegun { get; private set; }

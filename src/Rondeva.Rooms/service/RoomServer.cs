@@ -105,8 +105,9 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         if (Question.Read(said) is not { } question || question.Ticket != ticket && !firstQuestions.Covers(1))
             return;
         usedAt = Uptime.Now;
-        // The newest first, as far as they fit in. Whoever looks for another finds it by its name.
-        var open = rooms.Where(room => room.IsOpen).Reverse().OrderByDescending(room => room.Name.Contains(question.Sought, StringComparison.OrdinalIgnoreCase));
+        // As far as they fit in: the newest one of each address, then the next ones. Whoever looks for another finds it by its name.
+        var open = rooms.Where(room => room.IsOpen).Reverse().GroupBy(room => room.Home).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item)
+            .OrderByDescending(room => room.Name.Contains(question.Sought, StringComparison.OrdinalIgnoreCase));
         network.SendUnconnectedMessage(new Answer(question.Number, ticket, number,
             rooms.Where(room => room.HasBegun).Sum(room => room.Members.Count), [.. open.Select(room => new Listed(room.Name, room.Members.Count))]).Write(), from);
     });

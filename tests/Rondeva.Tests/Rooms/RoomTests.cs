@@ -330,11 +330,17 @@ public sealed class RoomTests
     public void Whoever_looks_for_a_room_finds_it_among_any_number()
     {
         using var friends = new Friends(1, mostOfAddress: 500);
+        using var link = new Link(friends.Port, OperatingSystem.IsMacOS() ? "127.0.0.1" : "127.0.0.2");
+        var far = friends.Add("Far", link.Port).Client;
+        far.Open("Elsewhere");
+        friends.Until(() => far.Stage == Stage.Room);
         for (var i = 0; i < 50; i++)
             friends.Add("Player").Client.Open($"{i} {new string('龟', 20)}");
         var late = friends.Add("Late").Client;
         friends.Until(() => late.Rooms.Count > 5);
         Assert.DoesNotContain("Home", late.Rooms.Select(room => room.Name));
+        // Nobody's many rooms hide those of others.
+        Assert.True(OperatingSystem.IsMacOS() || late.Rooms.Any(room => room.Name == "Elsewhere"));
 
         late.Sought = "hom";
         friends.Until(() => late.Rooms is [{ Name: "Home", Players: 1 }, ..]);
