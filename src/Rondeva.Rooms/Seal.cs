@@ -6,13 +6,13 @@ using LiteNetLib.Layers;
 namespace Rondeva.Rooms;
 
 /// <summary>
-/// Ends every packet of a connection with a number that the service has told the player's address. The network library believes whatever bears
+/// Ends every packet of a connection with the ticket that the service has told the player's address. The network library believes whatever bears
 /// that address, and anybody can write it on a packet. Only questions for rooms, and their answers, come without.
 /// </summary>
-/// <param name="numberOf">For a packet that goes there.</param>
-/// <param name="hears">Whether a packet of so many bytes from there is heard, with its number.</param>
+/// <param name="ticketOf">For a packet that goes there.</param>
+/// <param name="hears">Whether a packet of so many bytes from there is heard, with its ticket, or without one.</param>
 /// <param name="sends">Whether so many bytes may go there now. What doesn't is lost on the way, and the library tries again.</param>
-sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, long?, int, bool> hears, Func<IPEndPoint, int, bool>? sends = null) : PacketLayerBase(sizeof(long))
+sealed class Seal(Func<IPEndPoint, long> ticketOf, Func<IPEndPoint, long?, int, bool> hears, Func<IPEndPoint, int, bool>? sends = null) : PacketLayerBase(sizeof(long))
 {
     /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages, and the last one answers a farewell.</summary>
     const int Receipt = 3, WishToConnect = 6, Unconnected = 9, Merged = 13, FarewellHeard = 14;
@@ -49,7 +49,7 @@ sealed class Seal(Func<IPEndPoint, long> numberOf, Func<IPEndPoint, long?, int, 
     {
         if (Kind(data[offset]) == Unconnected)
             return;
-        BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), numberOf(to));
+        BinaryPrimitives.WriteInt64LittleEndian(data.AsSpan(offset + length), ticketOf(to));
         length += sizeof(long);
         if (sends?.Invoke(to, length) == false)
             to = nowhere;

@@ -24,7 +24,10 @@ sealed class Way : ILiteNetEventListener, IDisposable
     public Way()
     {
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(_ => ticket, (from, number, bytes) => number is null ? service is null && answers.Covers(1) : number == ticket && from is LiteNetPeer && line.Covers(bytes)))
+        network = new(this, new Seal(
+            ticketOf: _ => ticket,
+            // Answers count while the player looks for a room, and after that only the service that holds it.
+            hears: (from, shown, bytes) => shown is null ? service is null && answers.Covers(1) : shown == ticket && from is LiteNetPeer && line.Covers(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             AutoRecycle = true,

@@ -36,11 +36,11 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         this.mostOfAddress = mostOfAddress;
         NetDebug.Logger = new Silence();
         network = new(this, new Seal(
-            to => to is LiteNetPeer { Tag: Member member } ? member.Ticket : TicketOf(to),
-            (from, ticket, bytes) => from is LiteNetPeer { Tag: Member member }
+            ticketOf: to => to is LiteNetPeer { Tag: Member member } ? member.Ticket : TicketOf(to),
+            hears: (from, ticket, bytes) => from is LiteNetPeer { Tag: Member member }
                 ? ticket == member.Ticket && member.Said.Covers(bytes)
                 : strangers.Covers(from.Address) && (ticket is null || ticket == TicketOf(from)),
-            (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Told.Covers(bytes)))
+            sends: (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Told.Covers(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             UnsyncedEvents = true,
