@@ -22,8 +22,6 @@ sealed class Guest : ILiteNetEventListener, IDisposable
     double askAt;
     double tellAt;
     double timeAt;
-    int own;
-    int marble;
 
     public Guest(int number, int port)
     {
@@ -36,7 +34,7 @@ sealed class Guest : ILiteNetEventListener, IDisposable
         at = new(IPAddress.Loopback, port);
     }
 
-    public bool IsIn => marble != 0;
+    public bool IsIn { get; private set; }
 
     /// <summary>Bytes, without the 28 that the network adds to each packet.</summary>
     public long Up => network.Statistics.BytesSent;
@@ -78,19 +76,11 @@ sealed class Guest : ILiteNetEventListener, IDisposable
 
     public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method)
     {
-        var news = Message.Read(reader)!;
-        switch (news.What)
-        {
-            case What.Entered:
-                own = news.Player;
-                if (isFirst)
-                    Say(new(What.RoomProperties) { Given = new() { ["battlePoints"] = 3 } });
-                Say(new(What.Made) { Player = own, Text = "Marble" });
-                break;
-            case What.Made when news.Player == own:
-                marble = news.Object;
-                break;
-        }
+        if (Message.Read(reader) is not { What: What.Entered })
+            return;
+        IsIn = true;
+        if (isFirst)
+            Say(new(What.RoomProperties) { Given = new() { ["battlePoints"] = 3 } });
     }
 
     public void OnPeerConnected(LiteNetPeer peer) { }

@@ -22,17 +22,15 @@ sealed class RoomOfFive : IDisposable
         {
             var client = new RoomClient($"127.0.0.1:{port}", _ => true) { Sought = "Measured" };
             if (i == 0)
-                client.Create("Measured", new() { ["battlePoints"] = 3 });
+                client.Create("Measured", [], new() { ["battlePoints"] = 3 });
             else
             {
                 Until(client, () => client.Rooms is [{ Name: "Measured" }, ..]);
-                client.Join(client.Rooms[0]);
+                client.Join(client.Rooms[0], []);
             }
             Until(client, () => client.Stage == Stage.Room);
             var member = new Member(client) { Due = i * 0.011 };
-            client.Heard += news => member.Marble = news.What == What.Made && news.Player == client.Own ? news.Object : member.Marble;
             client.Seen += (_, spot) => Delays.Add(Stopwatch.GetElapsedTime(BinaryPrimitives.ReadInt64LittleEndian(spot)).TotalMilliseconds);
-            client.Make("Marble", true);
             members.Add(member);
         }
     }
@@ -51,7 +49,7 @@ sealed class RoomOfFive : IDisposable
             {
                 member.Client.Poll();
                 var now = clock.Elapsed.TotalSeconds;
-                if (now < member.Due || member.Marble == 0 || now > seconds)
+                if (now < member.Due || now > seconds)
                     continue;
                 member.Due += 1.0 / Guest.SpotsASecond;
                 BinaryPrimitives.WriteInt64LittleEndian(spot, Stopwatch.GetTimestamp());
@@ -65,7 +63,6 @@ sealed class RoomOfFive : IDisposable
     sealed class Member(RoomClient client)
     {
         public RoomClient Client => client;
-        public int Marble;
         public double Due;
     }
 }

@@ -24,14 +24,18 @@ sealed class KnownRoom
     /// <summary>The master has opened the room.</summary>
     public bool IsMastersOwn { get; private set; }
 
+    /// <summary>When all went into the race. None before.</summary>
+    public double? Begun { get; private set; }
+
     public Friend? Find(int player) => players.GetValueOrDefault(player);
 
     public void Hear(Message news)
     {
         switch (news.What)
         {
-            case What.PlayerCame when players.Count < Protocol.MostPlayers:
-                players.TryAdd(news.Player, new(news.Player, news.Name));
+            case What.PlayerCame when players.Count < Protocol.MostPlayers && players.TryAdd(news.Player, new(news.Player, news.Name)):
+            case What.PlayerProperties:
+                Find(news.Player)?.Properties.Merge(news.Given);
                 break;
             case What.PlayerLeft:
                 players.Remove(news.Player);
@@ -42,8 +46,8 @@ sealed class KnownRoom
             case What.RoomProperties:
                 Properties.Merge(news.Given);
                 break;
-            case What.PlayerProperties:
-                Find(news.Player)?.Properties.Merge(news.Given);
+            case What.Load:
+                Begun ??= news.Time;
                 break;
         }
     }
@@ -52,11 +56,7 @@ sealed class KnownRoom
     public IEnumerable<Message> Retold() =>
     [
         new(What.RoomProperties) { Given = Properties },
-        .. Players.SelectMany(player => new Message[]
-        {
-            new(What.PlayerCame) { Player = player.Number, Name = player.Name },
-            new(What.PlayerProperties) { Player = player.Number, Given = player.Properties },
-        }),
+        .. Players.Select(player => new Message(What.PlayerCame) { Player = player.Number, Name = player.Name, Given = player.Properties }),
         new(What.Leads) { Player = Master, IsHost = IsMastersOwn },
     ];
 }

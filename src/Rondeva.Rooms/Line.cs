@@ -58,7 +58,7 @@ class Line
     public string Name(string value) =>
         Part(value, it => Tidy(it.GetString(Protocol.LongestName)) is { Length: <= Protocol.LongestName } name ? name : "", (it, value) => it.Put(value, Protocol.LongestName));
 
-    /// <summary>Of a template, a call or a property. Empty for a longer one, as is a text.</summary>
+    /// <summary>Of a call or a property. Empty for a longer one, as is a text.</summary>
     public string Word(string value) => Part(value, it => it.GetString(Protocol.LongestWord), (it, value) => it.Put(value, Protocol.LongestWord));
 
     public string Text(string value) => Part(value, it => it.GetString(Protocol.LongestText), (it, value) => it.Put(value, Protocol.LongestText));

@@ -29,12 +29,12 @@ public enum What : byte
     /// <summary>Asked for by the master, who sends somebody out.</summary>
     PlayerLeft,
 
-    /// <summary>Who the master is from now on. Once the race has begun, anybody can ask that it be the next one.</summary>
+    /// <summary>Who the master is from now on.</summary>
     Leads,
     RoomProperties,
     PlayerProperties,
-    Made,
-    Removed,
+
+    /// <summary>Something that has happened in a player's race.</summary>
     Called,
 
     /// <summary>All go into the race.</summary>
@@ -44,7 +44,7 @@ public enum What : byte
 /// <summary>Something that happens, as a player's game and the service tell each other. What isn't told is 0, empty or none.</summary>
 public sealed record Message(What What)
 {
-    /// <summary>Whom it concerns, or whose object it is. 0 is the room.</summary>
+    /// <summary>Whom it concerns.</summary>
     public int Player { get; init; }
 
     /// <summary>The new master has opened the room, and not only taken it over.</summary>
@@ -53,18 +53,15 @@ public sealed record Message(What What)
     /// <summary>When it happened, on the shared clock. The same for all who are told.</summary>
     public double Time { get; init; }
 
-    /// <summary>Number of the object that was made, removed or called. 0 is the room itself, with all that belongs to it.</summary>
-    public int Object { get; init; }
-
-    /// <summary>A reason, or the name of a room, a template or a call.</summary>
+    /// <summary>A reason, or the name of a room or a call.</summary>
     public string Text { get; init; } = "";
 
     /// <summary>Of a player.</summary>
     public string Name { get; init; } = "";
 
+    /// <summary>Properties of the player, or the room.</summary>
     public Table Given { get; init; } = [];
 
-    /// <summary>Where the caller was last, as the service knows it: the same for all who hear of the call.</summary>
     public byte[] Spot { get; init; } = [];
 
     /// <summary>When the player's game asked for the time, on its own clock.</summary>
@@ -89,18 +86,16 @@ public sealed record Message(What What)
         return message.What switch
         {
             What.Left => message with { Text = line.Text(Text) },
-            What.Opened => message with { Text = line.Name(Text), Name = line.Name(Name) },
-            What.Entered => message with { Text = line.Name(Text), Name = line.Name(Name), Player = line.Whole(Player) },
+            What.Opened => message with { Text = line.Name(Text), Name = line.Name(Name), Given = Given.Over(line) },
+            What.Entered => message with { Text = line.Name(Text), Name = line.Name(Name), Given = Given.Over(line), Player = line.Whole(Player) },
             What.Time => message with { Asked = line.Number(Asked) },
             What.Spot => message with { Player = line.Whole(Player), Spot = line.Spot(Spot) },
-            What.PlayerCame => message with { Player = line.Whole(Player), Name = line.Name(Name) },
+            What.PlayerCame => message with { Player = line.Whole(Player), Name = line.Name(Name), Given = Given.Over(line) },
             What.PlayerLeft => message with { Player = line.Whole(Player) },
             What.Leads => message with { Player = line.Whole(Player), IsHost = line.Yes(IsHost) },
             What.RoomProperties => message with { Given = Given.Over(line) },
             What.PlayerProperties => message with { Player = line.Whole(Player), Given = Given.Over(line) },
-            What.Made => message with { Player = line.Whole(Player), Object = line.Whole(Object), Text = line.Word(Text) },
-            What.Removed => message with { Object = line.Whole(Object) },
-            What.Called => message with { Player = line.Whole(Player), Object = line.Whole(Object), Text = line.Word(Text), Spot = line.Spot(Spot) },
+            What.Called => message with { Player = line.Whole(Player), Text = line.Word(Text) },
             What.Load => message,
             _ => throw new FormatException($"Nobody says {message.What}."),
         };

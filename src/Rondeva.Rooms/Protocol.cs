@@ -12,13 +12,10 @@ public static class Protocol
     public const int MostPlayers = 5;
     public const int LongestName = 24;
 
-    /// <summary>Seconds for which a master whom others would like to see replaced stays one.</summary>
-    public const double Turn = 2;
-
     /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
-    public const int Version = 16;
+    public const int Version = 17;
 
-    /// <summary>Of templates, calls and properties.</summary>
+    /// <summary>Of calls and properties.</summary>
     internal const int LongestWord = 40;
 
     internal const int LongestText = 100;

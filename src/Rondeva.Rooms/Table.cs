@@ -43,6 +43,16 @@ public sealed class Table : OrderedDictionary<string, object>
             RemoveAt(0);
     }
 
+    /// <summary>What another table doesn't hold, or holds otherwise.</summary>
+    public Table Beyond(Table known)
+    {
+        var news = new Table();
+        foreach (var (name, value) in this)
+            if (!value.Equals(known.GetValueOrDefault(name)))
+                news.Add(name, value);
+        return news;
+    }
+
     internal Table Over(Line line)
     {
         var table = new Table();

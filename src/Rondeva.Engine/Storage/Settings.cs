@@ -22,9 +22,10 @@ public static class Settings
     static readonly Dictionary<string, object> borrowed = [];
     static bool borrows;
 
-    /// <summary>What is set here hides the player's own values until they are given back. So does what is set later under the same keys.</summary>
+    /// <summary>What is set here hides the player's own values until they are given back, and so does what is set later under the same keys.</summary>
     public static void Borrow(Action set)
     {
+        GiveBack();
         borrows = true;
         try
         {

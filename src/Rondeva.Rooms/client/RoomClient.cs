@@ -88,6 +88,9 @@ public sealed class RoomClient : IDisposable
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<Friend> Players => room.Players;
 
+    /// <summary>When all went into the race, on the shared clock. None before.</summary>
+    public double? Begun => room.Begun;
+
     /// <summary>The own player's number.</summary>
     public int Own { get; private set; }
 
@@ -126,17 +129,18 @@ public sealed class RoomClient : IDisposable
 
     public void Dispose() => way.Dispose();
 
-    public void Create(string name, Table rules)
+    /// <param name="own">The player's properties, which friends know from the first moment on.</param>
+    public void Create(string name, Table own, Table rules)
     {
-        Enter(null, new(What.Opened) { Text = name.Trim(), Name = Name }, rules);
+        Enter(null, new(What.Opened) { Text = name.Trim(), Name = Name, Given = own }, rules);
         // Friends at home would come half into the one, and half into the other.
         if (Rooms.Any(room => room.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase)))
             End(Protocol.NameTaken);
-        else if (finder.Own is { } own && IPAddress.IsLoopback(own.Address) && finder.AnswerOf(own) is null && !startService(own.Port))
+        else if (finder.Own is { } here && IPAddress.IsLoopback(here.Address) && finder.AnswerOf(here) is null && !startService(here.Port))
             plan.Until = Uptime.Now + PatienceHere;
     }
 
-    public void Join(Listed room) => Enter(room.At, new(What.Entered) { Text = room.Name, Name = Name }, []);
+    public void Join(Listed room, Table own) => Enter(room.At, new(What.Entered) { Text = room.Name, Name = Name, Given = own }, []);
 
     void Enter(IPEndPoint? at, Message wish, Table rules) => (Stage, plan) = (Stage.Entering, (at, wish, rules, Uptime.Now + Patience));
 
@@ -172,29 +176,27 @@ public sealed class RoomClient : IDisposable
         Report(last);
     }
 
-    /// <summary>The master's part, as are scenes and sending others out.</summary>
-    public void SetRoom(Table changes) => Say(new(What.RoomProperties) { Given = changes });
+    /// <summary>The master's part, as are the race and sending others out. False where the room knows all of it already.</summary>
+    public bool SetRoom(Table values) => Say(What.RoomProperties, values.Beyond(room.Properties));
 
-    public void SetOwn(Table changes) => Say(new(What.PlayerProperties) { Given = changes });
+    public bool SetOwn(Table values) => Say(What.PlayerProperties, values.Beyond(Find(Own)?.Properties ?? []));
+
+    bool Say(What what, Table changes)
+    {
+        if (changes.Count > 0)
+            Say(new(what) { Given = changes });
+        return changes.Count > 0;
+    }
 
     public void Load() => Say(new(What.Load));
 
     public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
 
-    /// <summary>Asks for another master: this one keeps all waiting.</summary>
-    public void PassOn() => Say(new(What.Leads));
+    /// <summary>Tells all, the player too, that something has happened in the race here.</summary>
+    public void Call(string what) => Say(new(What.Called) { Text = what });
 
-    /// <summary>Makes an object that all see: the player's own, or one of the room.</summary>
-    public void Make(string template, bool isOwn) => Say(new(What.Made) { Text = template, Player = isOwn ? Own : 0 });
-
-    /// <summary>0 stands for all that belongs to the room.</summary>
-    public void Remove(int number) => Say(new(What.Removed) { Object = number });
-
-    /// <summary>Calls something by its name on every player's copy of an object, the own one too.</summary>
-    public void Call(int number, string what) => Say(new(What.Called) { Object = number, Text = what });
-
-    /// <summary>Tells the others where the player is now. It may get lost, unless the next call depends on it.</summary>
-    public void Tell(byte[] spot, bool isNeeded = false) => Say(new(What.Spot) { Spot = spot }, isNeeded ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+    /// <summary>Tells the others where the player is now. It may get lost.</summary>
+    public void Tell(byte[] spot) => Say(new(What.Spot) { Spot = spot }, DeliveryMethod.Unreliable);
 
     /// <summary>
     /// Only in a room, so that the service speaks first: were both sides to begin at once, two threads of the network library would open the same
@@ -231,14 +233,13 @@ public sealed class RoomClient : IDisposable
                 (Stage, RoomName, Own) = (Stage.Room, next.Text, next.Player);
                 if (plan.Wish.What == What.Opened)
                 {
-                    room.Properties.Merge(plan.Rules);
                     SetRoom(plan.Rules);
+                    room.Properties.Merge(plan.Rules);
                 }
                 break;
             // No service says any of that.
             case What.Entered or What.Opened:
             case What.PlayerLeft when next.Player == Own:
-            case What.Made when next.Object == 0:
                 return;
             case What.Load:
                 IsLoading = true;

@@ -36,9 +36,6 @@ sealed class Member(LiteNetPeer peer, string name, long ticket, Room room)
     /// <summary>Counts from 1 in the order in which players came into the room.</summary>
     public required int Number { get; init; }
 
-    /// <summary>Where the player was last.</summary>
-    public byte[] Spot { get; set; } = [];
-
     /// <summary>Called once a second.</summary>
     public bool IsAbsent()
     {

@@ -135,7 +135,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         }
         if (isNew)
             rooms.Add(room = new(wish.Text));
-        room!.Enter(request.Accept(), wish.Name, TicketOf(from));
+        room!.Enter(request.Accept(), wish, TicketOf(from));
     });
 
     /// <summary>What gets lost is sent again soon, so that no call comes a second late.</summary>

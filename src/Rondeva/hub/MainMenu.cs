@@ -114,6 +114,15 @@ public sealed partial class MainMenu : Component
 
     public void Enter(Annex annex) => (enteredFrom, Annex, Page) = (Annex, annex, Page.Annex);
 
+    /// <summary>Something else takes the player to another page. What is still asked, held or begun on this one ends with it.</summary>
+    public void Interrupt(Page page)
+    {
+        Themes.Leave();
+        Removal.Keep();
+        Scene.LetGo();
+        Page = page;
+    }
+
     /// <summary>Back to the annex that led to this one, or to the first screen.</summary>
     public void LeaveClick()
     {

@@ -1,26 +1,24 @@
 namespace Rondeva.Online;
 
-/// <summary>All that begins anew with each gate. The first one only leads up to a gate.</summary>
-/// <param name="Number">How many gates there have been.</param>
-/// <param name="Gate">The number of the gate's object.</param>
+/// <summary>One of the races that friends hold, one after the other.</summary>
+/// <param name="Number">From 1.</param>
 /// <param name="Since">When it came, on the shared clock.</param>
-sealed record Lap(int Number, int Gate, double Since)
+sealed record Lap(int Number, double Since)
 {
-    /// <summary>What is drawn anew for it comes from this number, alike for all.</summary>
-    public int Seed { get; init; }
+    /// <summary>Draws what chance decides for it, alike for all.</summary>
+    public Random Luck { get; } = new((int)(long)(Since * 1000));
 
-    /// <summary>When the gate opens.</summary>
-    public double? Start { get; set; }
+    /// <summary>When all marbles that it waits for are there.</summary>
+    public double Full { get; set; } = Since;
+
+    /// <summary>Seconds from then on until the gate opens.</summary>
+    public float Delay { get; init; }
+
+    public double Start => Full + Delay;
 
     /// <summary>Seconds that the race has run here since then.</summary>
     public double? Run { get; set; }
 
     /// <summary>When somebody got the point.</summary>
     public double? Scored { get; set; }
-
-    /// <summary>When the player has last called from the finish.</summary>
-    public double Called { get; set; } = double.NegativeInfinity;
-
-    /// <summary>When the host has last asked for something.</summary>
-    public double Asked { get; set; } = double.NegativeInfinity;
 }

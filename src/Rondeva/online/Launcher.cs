@@ -19,23 +19,11 @@ public enum Lobby
 /// <summary>The lobby: leads a player into a room, and the room into its race.</summary>
 public sealed class Launcher(MainMenu menu) : Component
 {
-    /// <summary>Seconds that the start waits for the looks of whoever has just come in.</summary>
-    const double DressingTime = 1;
+    /// <summary>Seconds between two changes that the room is told: not each step of a slider.</summary>
     const double Pause = 0.2;
 
-    Table sentRules = [];
-    Table sentLooks = [];
+    double toldAt = double.NegativeInfinity;
     bool isStartClicked;
-    bool isStarted;
-    double clickedAt;
-    double toldAt;
-    double dressedAt;
-
-    /// <summary>As it was when the player came in. A host who changes that would send players into another wardrobe, where they'd buy the same once more.</summary>
-    bool isClassicRoom;
-
-    /// <summary>What the player has last opened. Whoever leads the room meanwhile can make another kind of it.</summary>
-    static (string Room, bool IsClassic) opened = ("", false);
 
     /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
     Lobby after;
@@ -67,7 +55,7 @@ public sealed class Launcher(MainMenu menu) : Component
     public static Func<Slot> ClassicMarble { get; set; } = () => Mode.Online.Own!;
 
     /// <summary>The marble that the player brings: into a classic room, the one of the classic game.</summary>
-    public Slot Own => (Client?.Stage == Stage.Room ? isClassicRoom : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
+    public Slot Own => (Client?.Stage == Stage.Room ? RoomRules.IsClassic(Client) : IsClassic) ? ClassicMarble() : Mode.Online.Own!;
 
     /// <summary>Of the last room that the player has opened, to meet there again.</summary>
     public static string RoomName
@@ -89,8 +77,7 @@ public sealed class Launcher(MainMenu menu) : Component
         }
         // Where friends meet for the next race. Who is back sooner than expected should know why.
         menu.Enter(OnlineScene.Annex);
-        if (trouble != "")
-            Fail(trouble);
+        Fail(trouble);
         Connection.Trouble = null;
     }
 
@@ -101,39 +88,13 @@ public sealed class Launcher(MainMenu menu) : Component
             GoStart();
     }
 
-    /// <summary>Whatever the player changes on other pages, the room learns: not each step of a slider, but soon. The race may begin meanwhile.</summary>
+    /// <summary>Whatever the player changes, on whatever page, the room learns at once.</summary>
     void Tell()
     {
-        if (Client?.Stage != Stage.Room)
+        if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
-        // A marble at once: somebody else may start the race.
-        if (Clock.RealNow - dressedAt > Pause && Changes(RoomRules.Mine(Own), ref sentLooks).Count > 0)
-        {
-            dressedAt = Clock.RealNow;
-            Client.SetOwn(sentLooks);
-        }
-        if (Clock.RealNow - toldAt < Pause)
-            return;
-        toldAt = Clock.RealNow;
-        if (IsMaster && Changes(RoomRules.Mine(), ref sentRules) is { Count: > 0 } changes)
-            Client.SetRoom(changes);
-        var areDressed = Client.Players.All(player => player.Properties.Int("skinNumber") is not null);
-        if (isStartClicked && !isStarted && (areDressed || Clock.RealNow - clickedAt > DressingTime))
-        {
-            isStarted = true;
-            Client.Load();
-        }
-    }
-
-    /// <summary>What the room doesn't know yet.</summary>
-    static Table Changes(Table now, ref Table sent)
-    {
-        var changes = new Table();
-        foreach (var (name, value) in now)
-            if (!value.Equals(sent.GetValueOrDefault(name)))
-                changes[name] = value;
-        sent = now;
-        return changes;
+        if (Client.SetOwn(RoomRules.Mine(Own)) | (IsMaster && Client.SetRoom(RoomRules.Mine())))
+            toldAt = Clock.RealNow;
     }
 
     void GoStart()
@@ -178,21 +139,20 @@ public sealed class Launcher(MainMenu menu) : Component
         Panel = after = panel;
     }
 
-    void Fail(string text) => (ErrorText, Panel) = (text, Lobby.Error);
+    /// <summary>Where there is nothing to tell, the player goes straight on.</summary>
+    void Fail(string text) => (ErrorText, Panel) = (text, text == "" ? after : Lobby.Error);
 
     public void CreateRoom()
     {
         if (RoomName.Trim() == "")
             return;
-        sentRules = RoomRules.Mine();
         var rules = RoomRules.Mine();
-        // Stays so, whoever is the host later.
+        // Stays so, whoever leads it later.
         rules["isClassic"] = IsClassic ? 1 : 0;
-        opened = (RoomName.Trim(), IsClassic);
-        Enter()?.Create(RoomName, rules);
+        Enter()?.Create(RoomName, RoomRules.Mine(Own), rules);
     }
 
-    public void JoinRoom(Listed room) => Enter()?.Join(room);
+    public void JoinRoom(Listed room) => Enter()?.Join(room, RoomRules.Mine(Own));
 
     RoomClient? Enter()
     {
@@ -208,17 +168,20 @@ public sealed class Launcher(MainMenu menu) : Component
     /// <summary>Only the host's button does something, and only once.</summary>
     public void StartRaceClick()
     {
-        if (CanStart)
-            (isStartClicked, clickedAt) = (true, Clock.RealNow);
+        if (!CanStart)
+            return;
+        isStartClicked = true;
+        // What was set a moment ago counts too.
+        Client!.SetRoom(RoomRules.Mine());
+        Client.Load();
     }
 
-    /// <summary>The own marble goes to the wardrobe. The host can send others out: a first press asks.</summary>
+    /// <summary>The own marble goes to the wardrobe. The host can send others out: a first press asks, and the next one elsewhere takes that back.</summary>
     public void PlayerClick(int player)
     {
+        Marked = IsMaster && player != Client?.Own && player != Marked ? player : 0;
         if (player == Client?.Own)
             menu.MarbleID(Own);
-        else if (IsMaster)
-            Marked = Marked == player ? 0 : player;
     }
 
     public void KickPlayer()
@@ -235,6 +198,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void Change(Action open)
     {
+        Marked = 0;
         menu.Lend(Mode.Online);
         open();
     }
@@ -246,70 +210,40 @@ public sealed class Launcher(MainMenu menu) : Component
         switch (news.What)
         {
             case What.Entered:
-                (isStartClicked, isStarted, sentLooks, Marked) = (false, false, [], 0);
-                isClassicRoom = RoomRules.IsClassic(Client!);
                 Panel = Lobby.Room;
-                // Whoever comes back alone, before the room is gone, leads it at once.
-                if (IsMaster)
-                    HearLeader();
+                Agree();
                 break;
             case What.Leads:
-                (isStartClicked, isStarted) = (false, false);
-                HearLeader();
+            case What.RoomProperties when !IsMaster:
+                Agree();
                 break;
             case What.Left:
-                Settings.GiveBack();
-                EndSetup();
-                Panel = after = Lobby.Title;
-                if (news.Text != "")
-                    Fail(news.Text);
+                after = Lobby.Title;
+                Fail(news.Text);
+                Agree();
                 break;
             case What.Refused:
-                Fail(after == Lobby.CreateRoom ? $"Room Creation Failed:\n{news.Text}" : news.Text);
+                Fail(after == Lobby.CreateRoom && news.Text != "" ? $"Room Creation Failed:\n{news.Text}" : news.Text);
                 break;
-            // Whoever has only begun a new theme keeps the one from before.
             case What.Load:
-                menu.Themes.Leave();
+                menu.Interrupt(Page.Annex);
                 break;
         }
     }
 
-    /// <summary>Whoever leads for the host keeps what the room has agreed on, until changing it. Who has opened it has told it the own rules.</summary>
-    void HearLeader()
+    /// <summary>
+    /// Hosts set up their room with their own settings. In a friend's room that one's lie over the player's: whoever leads it for the host goes on
+    /// with them, and keeps the own ones.
+    /// </summary>
+    void Agree()
     {
-        if (!IsMaster)
-        {
-            after = Lobby.Title;
-            EndSetup();
-        }
-        if (!IsMaster || after == Lobby.CreateRoom)
-            return;
-        var agreed = Client!.Properties;
-        // Hosts who come back bring their own rules along. Changes to a friend's would end up among them, and a friend's theme hides one of the host's.
-        if (Client.IsHost)
-        {
+        (isStartClicked, Marked) = (false, 0);
+        // Nobody goes on setting up what somebody else leads.
+        if (!IsMaster && menu.Page != Page.Skins)
+            menu.Interrupt(Page.Annex);
+        if (Client is { Stage: Stage.Room, IsHost: false })
+            RoomRules.Lend(Client);
+        else
             Settings.GiveBack();
-            EndSetup();
-            // All of them: a full room forgets the oldest, and may have forgotten some that seem to be the same.
-            sentRules = [];
-            if (opened.Room.Equals(Client.RoomName, StringComparison.OrdinalIgnoreCase))
-                isClassicRoom = opened.IsClassic;
-            Client.SetRoom(new() { ["isClassic"] = isClassicRoom ? 1 : 0 });
-            return;
-        }
-        Settings.Borrow(() => RoomRules.Take(agreed));
-        sentRules = RoomRules.Mine();
-    }
-
-    /// <summary>Nobody goes on setting up a room that somebody else leads, or that is gone: that would change the own rules, tracks and themes.</summary>
-    void EndSetup()
-    {
-        if (menu.Annex != OnlineScene.Annex || menu.Page is Page.Skins or Page.Annex)
-            return;
-        menu.Themes.Leave();
-        menu.Page = Page.Annex;
-        // What is still asked, held or typed there was meant for the room.
-        menu.Removal.Keep();
-        Scene.LetGo();
     }
 }

@@ -22,8 +22,8 @@ static class LobbyPage
                 CreateRoom(launcher).On(launcher, Lobby.CreateRoom),
                 new RoomsPage(launcher).Build().On(launcher, Lobby.FindRoom),
                 Room(launcher).On(launcher, Lobby.Room),
-                Loading(launcher, menu).On(launcher, Lobby.Loading),
-                Error(launcher, menu).On(launcher, Lobby.Error),
+                Loading(launcher).On(launcher, Lobby.Loading),
+                Error(launcher).On(launcher, Lobby.Error),
             },
         };
     }
@@ -111,13 +111,7 @@ static class LobbyPage
                     {
                         new Image("", Mode.Online.Picture) { At = new(-460, 0), Size = new(280) },
                         new Figures("infoText") { At = new(175, 0), Size = new(830, 250) }.Follows(it =>
-                        {
-                            if (launcher.Client is not { } client)
-                                return;
-                            // As the race will be: a host may have sent anything.
-                            var race = RoomRules.Read(client);
-                            it.Show(new("POINTS TO WIN", $"{race.Rule}"), race.IsClassic ? new("TRACKS", "classic") : new("LEVELS", $"{race.Levels.Count}"));
-                        }),
+                            it.Show(new("POINTS TO WIN", $"{Mode.Online.Rule}"), IsClassic() ? new("TRACKS", "classic") : new("LEVELS", $"{Mode.Online.Playlist!.Amount}"))),
                     },
                 },
                 Columns.Row(-670, Look.Gap,
@@ -143,12 +137,12 @@ static class LobbyPage
         static Button Set(string name, string text, string icon, Action pressed) => new(name, text, icon) { Size = new(416, 150), Pressed = { pressed } };
     }
 
-    static Group Loading(Launcher launcher, MainMenu menu) => new("LoadingUI")
+    static Group Loading(Launcher launcher) => new("LoadingUI")
     {
         Fold = -300,
         Children =
         {
-            Kit.Header("Online", "HomeClick", menu.LeaveClick),
+            Kit.Header("Online", "StayOut", launcher.LeaveRoom),
             Seats.Searching(launcher),
             new Label("", "On the way into the room ...") { At = new(0, -400), Height = Look.Heading, OnGround = true },
             // They light up one after the other.
@@ -156,12 +150,12 @@ static class LobbyPage
         },
     };
 
-    static Group Error(Launcher launcher, MainMenu menu) => new("ErrorUI")
+    static Group Error(Launcher launcher) => new("ErrorUI")
     {
         Fold = -220,
         Children =
         {
-            Kit.Header("Online", "HomeClick", menu.LeaveClick),
+            Kit.Header("Online", "GoBack", launcher.GoLeaveRoom),
             Seats.Alone(launcher, Seats.Sad),
             new Label("errorText") { At = new(0, -358), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
                 .Follows(it => it.Text = launcher.ErrorText),

@@ -7,8 +7,8 @@ using Rondeva.Tracks;
 namespace Rondeva.Online;
 
 /// <summary>
-/// A race of friends. Everyone runs it, and steers one marble; the service gives all that happens one order, so all come to the
-/// same score. What only one may do is asked in every frame, so that whoever becomes the host goes on with it.
+/// A race of friends. Everyone runs it, and steers one marble. All hear in the same order, and with the same times, whose marble has come to the
+/// start and whose has finished. When a gate opens, and who gets the point, follows from that alone: nobody has to lead, and nobody is waited for.
 /// </summary>
 public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup)
 {
@@ -24,33 +24,20 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Degrees a second, of the gate.</summary>
     const float Turning = 300;
 
-    /// <summary>No gate comes sooner or stays closed for longer than the rules say, by so many seconds. Whoever is the host for a moment could otherwise race alone.</summary>
-    const double Late = 1;
-
-    /// <summary>Units a second that no marble rolls on end, nudged or not.</summary>
-    const float Haste = 8;
-
-    /// <summary>Units above the finish at which whoever calls from there may have been last. The service hears of it 20 times a second.</summary>
-    const float Near = 2;
-
-    /// <summary>Seconds after which a finish that nobody believed is told again.</summary>
-    const double CallAgain = 1;
-
     readonly RoomScore score = new(setup, client);
 
     /// <summary>Also of those who have left.</summary>
     readonly Dictionary<int, string> names = client.Players.ToDictionary(player => player.Number, player => player.Name);
 
+    /// <summary>The players whose marbles have come.</summary>
+    readonly HashSet<int> arrived = [];
+
     /// <summary>By the numbers of their players.</summary>
     readonly Dictionary<int, Distant> others = [];
 
-    readonly RoomTracks tracks = new(setup, client);
-    Lap lap = new(0, 0, client.Time);
-    int ownObject;
+    Lap lap = new(0, 0);
+    Vector2[] starts = [];
     double placed;
-
-    /// <summary>Since when the others wait for the present host.</summary>
-    double idleSince = client.Time;
     double leftAt = double.NegativeInfinity;
     string whoLeft = "";
     Starter? ring;
@@ -80,32 +67,20 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>What players would otherwise wonder about: for whom they wait, and who isn't there any more.</summary>
     public string Hint => score.IsOver ? "" : client.IsCutOff ? Connection.Silent : Awaited is { } late ? $"Waiting for {late.Name} ..." : client.Time - leftAt < LeftShown ? whoLeft : "";
 
-    /// <summary>Somebody whose marble isn't there yet, or the host, who hasn't gone on. None while the race runs.</summary>
-    Friend? Awaited
-    {
-        get
-        {
-            var (late, since) = IsHostsTurn ? (client.Master, idleSince) : (Missing, lap.Since);
-            return client.Time - Math.Max(leftAt, since) < Unnoticed || late?.Number == client.Own ? null : late;
-        }
-    }
+    IEnumerable<Friend> Missing => client.Players.Where(player => !arrived.Contains(player.Number));
 
-    /// <summary>Somebody whose marble isn't there yet. Who has no looks brings none, and whoever made none for the first race won't for the next.</summary>
-    Friend? Missing => lap is not { Number: 1, Start: null } ? null
-        : client.Players.FirstOrDefault(player => !HasMarble(player.Number) && player.Properties.Int("skinNumber") is not null);
-
-    bool NeedsTrack => lap.Number == 0 || client.Time - lap.Scored > PointShown;
-
-    /// <summary>All wait until the host goes on, with the next track or by opening the gate.</summary>
-    bool IsHostsTurn => !score.IsOver && (NeedsTrack || lap.Start is null && (Missing is null || client.Time - lap.Since > Patience));
-
-    bool HasMarble(int player) => player == client.Own ? ownObject != 0 : others.ContainsKey(player);
+    /// <summary>Somebody else whose marble isn't there yet.</summary>
+    Friend? Awaited => client.Time < lap.Full && client.Time - Math.Max(leftAt, lap.Since) > Unnoticed ? Missing.FirstOrDefault(late => late.Number != client.Own) : null;
 
     public override void Started()
     {
         client.Heard += Hear;
         client.Seen += Hear;
         client.GoOn();
+        Begin(client.Begun!.Value);
+        // This one alone waits.
+        lap.Full += Patience;
+        client.Call("AddPlayerToList");
     }
 
     public override void Removed()
@@ -116,24 +91,15 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Hear(Message news)
     {
-        tracks.Hear(news);
+        // Whoever hears late of it may not have begun that race yet.
+        GoOn(news.Time);
         switch (news.What)
         {
-            case What.Made when news.Player != 0:
-                Put(news.Object, news.Player);
+            case What.Called when news.Text == "AddPlayerToList" && arrived.Add(news.Player) && news.Player != client.Own:
+                Put(RacerOf(news.Player));
                 break;
-            // Another one doesn't take the point from whoever is about to finish.
-            case What.Made when !score.IsOver && news.Text == RoomTracks.Gate && tracks.IsWhole(lap.Number) && (lap.Number == 0 || news.Time - lap.Scored > PointShown - Late):
-                Begin(news);
-                break;
-            // Without a gate nobody starts, and whoever leads for a moment could finish at once.
-            case What.RoomProperties when lap.Number > 0 && news.Given.Double("StartTime") is { } time:
-                lap.Start ??= Math.Abs(time - news.Time - Setup.StartingTime) < Late ? time : news.Time + Setup.StartingTime;
-                break;
-            case What.Leads:
-                idleSince = client.Time;
-                break;
-            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && IsThere(news):
+            // Both names count a point. They go over the line, so they stay.
+            case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && lap.Scored is null && news.Time > lap.Start:
                 Score(news.Player, news.Time);
                 break;
             case What.PlayerLeft when names.TryGetValue(news.Player, out var name):
@@ -145,14 +111,11 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
             case What.Left when !score.IsOver:
                 Connection.Trouble = news.Text;
                 LeaveClick();
-                break;
+                return;
         }
+        if (lap.Number == 1 && !Missing.Any())
+            lap.Full = Math.Min(lap.Full, news.Time);
     }
-
-    /// <summary>By then a marble that was let go can have come through, and the service has last seen it near the finish. All reckon the same.</summary>
-    bool IsThere(Message call) =>
-        (call.Time - lap.Start) * Haste > Venue.Gate.Centre.Y - Venue.Gate.Inner - Level.Finish
-        && Sighting.Read(call.Spot, call.Time)?.At.Y < Level.Finish + Near;
 
     void Hear(int player, byte[] bytes)
     {
@@ -163,71 +126,54 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
     /// <summary>Nobody comes into a room whose race has begun, so all are in the field.</summary>
     Racer RacerOf(int player) => Setup.Field.First(racer => racer.Number == player);
 
-    void Put(int number, int owner)
+    void Put(Racer racer)
     {
-        if (client.Find(owner) is null || HasMarble(owner))
-            return;
-        var racer = RacerOf(owner);
-        if (owner == client.Own)
-        {
-            ownObject = number;
-            Enter(racer, StartOf(owner));
-            return;
-        }
-        var marble = Distant.New(racer, StartOf(owner), Setup.HasTrails, () => client.Time);
+        var marble = Distant.New(racer, StartOf(racer), Setup.HasTrails, () => client.Time);
         Scene.World.Children.Add(marble);
-        others[owner] = marble.Get<Distant>()!;
+        others[racer.Number] = marble.Get<Distant>()!;
     }
 
-    /// <summary>A new gate stands: everybody gets behind it, and time goes on.</summary>
-    void Begin(Message made)
+    /// <summary>The next race comes by itself.</summary>
+    void GoOn(double now)
     {
-        lap = new(lap.Number + 1, made.Object, client.Time) { Seed = (int)(long)(made.Time * 1000) };
-        Lay(tracks.Ordered, new(lap.Seed));
+        if (!score.IsOver && lap.Scored + PointShown is { } next && next <= now)
+            Begin(next);
+    }
+
+    void Begin(double since)
+    {
+        lap = new(lap.Number + 1, since) { Delay = Starter.About(Setup.StartingTime, lap.Luck.NextSingle()) };
+        // Classic races draw their track.
+        Lay(Setup.Levels[Setup.IsClassic ? lap.Luck.Next(Setup.Levels.Count) : (lap.Number - 1) % Setup.Levels.Count], lap.Luck);
+        starts = [.. Venue.SmallGrid];
+        lap.Luck.Shuffle(starts);
         ForgetFinishers();
         ring = Starter.CloseExactly(Venue.Gate, float.PositiveInfinity, Setup.HasCountdown, Turning);
         // For whoever comes a moment later it has turned already.
-        ring.Node.Children[0].Rotation = (float)((client.Time - made.Time) * Turning % 360);
-        if (Runner(client.Own) is { } own)
-        {
-            own.Place = 0;
-            own.Return(0);
-            own.Node.At = StartOf(client.Own);
-        }
-        else if (ownObject == 0)
-            client.Make($"{RoomTracks.Folder}player{RacerOf(client.Own).Skin}", true);
+        ring.Node.Children[0].Rotation = (float)((client.Time - since) * Turning % 360);
+        var racer = RacerOf(client.Own);
+        var own = Runner(racer.Number) ?? Enter(racer, default);
+        (own.Place, own.Node.At, own.Node.Body!.Velocity) = (0, StartOf(racer), default);
         Scene.Find<CameraCommand>()!.Begin();
         Controls.Begin();
     }
 
-    Vector2 StartOf(int player)
-    {
-        Vector2[] starts = [.. Venue.SmallGrid];
-        new Random(lap.Seed).Shuffle(starts);
-        return starts[client.Players.Count(other => other.Number < player) % starts.Length];
-    }
-
-    public override void Touched(MarbleScript marble, Node other)
-    {
-        if (other.Tag == "Finish")
-            marble.Place = 1;
-        else
-            base.Touched(marble, other);
-    }
+    Vector2 StartOf(Racer racer) => starts[Setup.Field.Count(other => other.Number < racer.Number)];
 
     /// <summary>Whoever is the first to tell it gets the point, not the first to be here.</summary>
-    void CallFromFinish(MarbleScript own)
+    public override void Touched(MarbleScript marble, Node other)
     {
-        lap.Called = client.Time;
-        Tell(own, true);
-        // Both names count a point. They go over the line, so they stay.
-        client.Call(ownObject, Scores.GetValueOrDefault(client.Own) > 3 ? "FinishedRace" : "TouchedEnd");
+        if (other.Tag != "Finish")
+            base.Touched(marble, other);
+        else if (marble.Place == 0)
+        {
+            marble.Place = 1;
+            client.Call(Scores[marble.Number] > 3 ? "FinishedRace" : "TouchedEnd");
+        }
     }
 
     void Score(int player, double time)
     {
-        if (lap.Scored is not null || !Scores.ContainsKey(player))
-            return;
         lap.Scored = time;
         score.Count(player);
         var isOwn = player == client.Own;
@@ -273,55 +219,18 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         lap.Run = 0;
     }
 
-    /// <summary>Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.</summary>
-    void KeepUp()
-    {
-        if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind)
-            Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
-    }
-
     public override void Frame()
     {
-        if (ring.Exists() && lap.Start is { } time)
-            ring.Remaining = (float)(time - client.Time);
-        KeepUp();
-        if (!IsHostsTurn)
-            idleSince = client.Time;
-        else if (client.IsMaster)
-            Lead();
-        else if (client.Time - idleSince > Protocol.Turn)
-        {
-            client.PassOn();
-            idleSince = client.Time;
-        }
-        if (Runner(client.Own) is not { } own)
+        GoOn(client.Time);
+        if (ring.Exists())
+            ring.Remaining = (float)(lap.Start - client.Time);
+        // Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.
+        if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind)
+            Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
+        if (client.Time - placed < Distant.Interval || Runner(client.Own)?.Node is not { } own)
             return;
-        if (own.Place > 0 && lap.Scored is null && client.Time - lap.Called > CallAgain)
-            CallFromFinish(own);
-        if (client.Time - placed > Distant.Interval)
-            Tell(own);
-    }
-
-    /// <summary>Where the own marble is.</summary>
-    void Tell(MarbleScript own, bool isNeeded = false)
-    {
         placed = client.Time;
-        client.Tell(new Sighting(placed, own.Node.At, own.Node.Rotation, own.Node.Body!.Velocity).Write(), isNeeded);
-    }
-
-    /// <summary>The host's part. What was asked a moment ago is still on its way.</summary>
-    void Lead()
-    {
-        if (client.Time - lap.Asked < 2)
-            return;
-        lap.Asked = client.Time;
-        if (NeedsTrack)
-        {
-            tracks.Order(lap.Number);
-            return;
-        }
-        client.Call(lap.Gate, "StartCountdownRPC");
-        client.SetRoom(new() { ["StartTime"] = client.Time + Starter.About(Setup.StartingTime) });
+        client.Tell(new Sighting(placed, own.At, own.Rotation, own.Body!.Velocity).Write());
     }
 
     /// <summary>Puts the own marble back to a start; the others race on.</summary>

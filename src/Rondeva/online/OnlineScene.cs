@@ -18,7 +18,7 @@ public static class OnlineScene
             scene.World.Children.Add(new Node { Parts = { new WayBack() } });
             return;
         }
-        var race = new OnlineRace(RoomRules.Read(client), client);
+        var race = new OnlineRace(RoomRules.Race(client), client);
         var scorers = from racer in race.Setup.Field
                       select new Scorer("ScoreMarblesText", () => race.Scores[racer.Number])
                       {

@@ -1,12 +1,16 @@
 using System.Text.Json;
 using Rondeva.Engine;
 using Rondeva.Rooms;
+using Rondeva.Tracks;
 
 namespace Rondeva.Online;
 
-/// <summary>What a room's host has set, as it is sent, and the race that follows from it.</summary>
+/// <summary>What a room's host has set. In the host's game these are the player's own settings; in all others the room's lie over them.</summary>
 public static class RoomRules
 {
+    /// <summary>So many of the classic levels are for friends.</summary>
+    const int ClassicLevels = 29;
+
     static readonly string[] parts = ["BG", "Obs"];
 
     /// <summary>From the player's own settings for online races.</summary>
@@ -35,8 +39,8 @@ public static class RoomRules
         return table;
     }
 
-    /// <summary>Makes a room's rules the player's own, as far as they can be set here.</summary>
-    public static void Take(Table rules)
+    /// <summary>What is missing, or of another kind, counts as the usual: one player's game must not stop the others.</summary>
+    static void Take(Table rules)
     {
         var mode = Mode.Online;
         foreach (var option in mode.Rules.Select(rule => rule.Option).Append(mode.Playlist!.Amount))
@@ -57,21 +61,22 @@ public static class RoomRules
                 Settings.Set(Theme.Key(slot, part, channel), rules.Float($"room{part}color{channel}") ?? 0);
     }
 
-    /// <summary>A value that is missing, or of another kind, counts as the usual one: one player's game must not stop the others.</summary>
-    public static Setup Read(RoomClient client)
+    /// <summary>From now on the player's settings are those of the room, until they are given back.</summary>
+    public static void Lend(RoomClient room) => Settings.Borrow(() => Take(room.Properties));
+
+    /// <summary>For the host too: what was set after the start came too late for the others.</summary>
+    public static Setup Race(RoomClient room)
     {
-        var rules = client.Properties;
-        var hasEyes = HasEyes(client);
-        return new Setup(Mode.Online)
+        Lend(room);
+        return Setup.Of(Mode.Online) with
         {
-            // Also who came at the last moment, and whose looks are still on their way: everybody in the room can win.
-            Field = [.. from player in client.Players select Racer(player, hasEyes)],
-            // A classic race has a single track, which chance draws anew each time.
-            Levels = IsClassic(client) ? [] : Levels(rules),
-            IsClassic = IsClassic(client),
-            Theme = ThemeOf(rules),
-            HasTrails = rules.Int("isTrail") != 1,
-        }.Under(option => option.Fitting(rules.Int(Name(option))));
+            Field = [.. from player in room.Players select Racer(player, HasEyes(room))],
+            Levels = IsClassic(room)
+                ? [.. Enumerable.Range(TrackLibrary.FirstClassic, ClassicLevels).Select(track => new[] { track })]
+                : [.. Mode.Online.Levels.Where(tracks => tracks.Length > 0).DefaultIfEmpty([1])],
+            IsClassic = IsClassic(room),
+            HasCountdown = true,
+        };
     }
 
     /// <summary>What rooms call a rule: "multiplayerBattlePoints" is "battlePoints" there.</summary>
@@ -86,35 +91,13 @@ public static class RoomRules
     }
 
     /// <summary>Classic marbles have none, and a host can take them off.</summary>
-    public static bool HasEyes(RoomClient client) => client.Properties.Int("isEyes") != 1 && !IsClassic(client);
+    public static bool HasEyes(RoomClient room) => Player.isEyes.IsOn && !IsClassic(room);
 
-    public static bool IsClassic(RoomClient client) => client.Properties.Int("isClassic") == 1;
+    public static bool IsClassic(RoomClient room) => room.Properties.Int("isClassic") == 1;
 
     public static Table Mine(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
 
-    /// <summary>A level of nothing else than tracks that don't travel is left out.</summary>
-    static int[][] Levels(Table rules)
-    {
-        int[][] levels =
-        [
-            .. from level in Enumerable.Range(1, Mode.Online.Playlist!.Amount.Fitting(rules.Int("levelsAmount")))
-               let tracks = Enumerable.Range(1, Playlist.Segments).Select(segment => TrackOf(rules, level, segment)).Where(track => track != 0).ToArray()
-               where tracks.Length > 0
-               select tracks,
-        ];
-        return levels.Length > 0 ? levels : [[1]];
-    }
-
     /// <summary>0 where there is none, or one that a player has built: these don't travel.</summary>
     static int TrackOf(Table rules, int level, int segment) =>
-        rules.Int($"level{level}_{segment}") is { } track && Tracks.TrackLibrary.All.Contains(track) ? track : 0;
-
-    static Theme ThemeOf(Table rules)
-    {
-        var number = rules.Int("roomColorTheme") ?? 1;
-        if (Theme.Customs.SlotOf(number) is null)
-            return Theme.Of(number);
-        Colour Mixed(string part) => Colour.Of(channel => rules.Float($"room{part}color{channel}") ?? 0);
-        return new(Mixed("BG"), Mixed("Obs"));
-    }
+        rules.Int($"level{level}_{segment}") is { } track && TrackLibrary.All.Contains(track) ? track : 0;
 }

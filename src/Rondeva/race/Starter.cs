@@ -13,9 +13,10 @@ public sealed class Starter(Gate gate, float seconds, bool countsDown) : Compone
 
     /// <summary>Opens about so many seconds later: nobody can time a nudge by the clock alone.</summary>
     public static Starter Close(Gate gate, float seconds, bool countsDown) =>
-        CloseExactly(gate, About(seconds), countsDown);
+        CloseExactly(gate, About(seconds, Chance.Float(0, 1)), countsDown);
 
-    public static float About(float seconds) => seconds >= 1 ? Chance.Float(seconds - 0.5f, seconds + 0.5f) : Chance.Float(seconds - 0.1f, seconds + 0.4f);
+    /// <param name="luck">From 0 to 1.</param>
+    public static float About(float seconds, float luck) => seconds >= 1 ? seconds - 0.5f + luck : seconds - 0.1f + luck / 2;
 
     /// <summary>
     /// Nobody knows when it will open, which way it turns, and how fast. With just these bounds none of its places is

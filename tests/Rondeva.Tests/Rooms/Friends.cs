@@ -90,10 +90,10 @@ sealed class Friend
 static class Shortcuts
 {
     /// <summary>With some rule: others see it once its rules are known.</summary>
-    public static void Open(this RoomClient player, string room) => player.Create(room, new() { ["battlePoints"] = 3 });
+    public static void Open(this RoomClient player, string room) => player.Create(room, [], new() { ["battlePoints"] = 3 });
 
     /// <summary>Without waiting for the list.</summary>
-    public static void Join(this RoomClient player, string room) => player.Join(new Listed(room, 1) { At = IPEndPoint.Parse(player.Address) });
+    public static void Join(this RoomClient player, string room) => player.Join(new Listed(room, 1) { At = IPEndPoint.Parse(player.Address) }, []);
 
     public static void JoinRoom(this Launcher launcher, string room) => launcher.JoinRoom(new Listed(room, 1) { At = IPEndPoint.Parse(launcher.Client!.Address) });
 }

@@ -137,14 +137,12 @@ public sealed class LobbyTests : IDisposable
         Settings.Set("selectedcountry", classicSkin);
         menu.HomeClick();
         menu.Enter(OnlineScene.Annex);
-        Friend.Create("Home", new() { ["isClassic"] = isClassic });
+        Friend.Create("Home", [], new() { ["isClassic"] = isClassic });
         Until(() => launcher.Client?.Rooms.Count == 1);
 
         launcher.JoinRoom("Home");
 
-        Until(() => Friend.Players.LastOrDefault()?.Properties.Count > 0);
-        var seen = RoomRules.Read(Friend).Field[^1];
-        Assert.Equal((skin, eyes), (seen.Skin, seen.Eyes));
+        Until(() => Friend.Players.Count == 2 && RoomRules.Race(Friend).Field[^1] is { } seen && (seen.Skin, seen.Eyes) == (skin, eyes));
     }
 
     /// <summary>The race may begin while players are still in the wardrobe, or set up the room.</summary>
@@ -227,7 +225,7 @@ public sealed class LobbyTests : IDisposable
         var (points, start) = (Mode.Online.Rules[0].Option, Mode.Online.Rules[1].Option);
         int[] Rules() => [points, start, Mode.Online.Playlist!.Amount, Player.currenttheme];
         (points.Value, start.Value) = (9, 9);
-        Friend.Create("Home", new() { ["battlePoints"] = 3, ["countdownTime"] = 2, ["levelsAmount"] = int.MaxValue, ["roomColorTheme"] = 4 });
+        Friend.Create("Home", [], new() { ["battlePoints"] = 3, ["countdownTime"] = 2, ["levelsAmount"] = int.MaxValue, ["roomColorTheme"] = 4 });
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);
@@ -253,7 +251,7 @@ public sealed class LobbyTests : IDisposable
     public void Whoever_is_sent_out_while_asked_about_a_theme_throws_none_away()
     {
         Settings.Set(Theme.MadeKey(1), 1);
-        Friend.Create("Home", new() { ["roomColorTheme"] = 101 });
+        Friend.Create("Home", [], new() { ["roomColorTheme"] = 101 });
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);
@@ -313,7 +311,7 @@ public sealed class LobbyTests : IDisposable
             Friend.Join("Home");
         }
         else
-            Friend.Create("Home", RoomRules.Mine());
+            Friend.Create("Home", [], RoomRules.Mine());
         Until(() => Friend.Stage == Stage.Room);
         if (isOwn)
             launcher.LeaveRoom();
@@ -346,13 +344,13 @@ public sealed class LobbyTests : IDisposable
         Until(() => Friend.Stage == Stage.Room);
         launcher.LeaveRoom();
         Until(() => Friend.IsMaster && launcher.Panel == Lobby.Title);
-        Friend.SetRoom(new() { ["battlePoints"] = 10, ["roomBGcolorRed"] = 1f, ["isClassic"] = 1 });
+        Friend.SetRoom(new() { ["battlePoints"] = 10, ["roomBGcolorRed"] = 1f });
         Until(() => Friend.Properties.Int("battlePoints") == 10);
         launcher.GoFindRoom();
         launcher.JoinRoom("Home");
         Until(() => launcher.IsMaster);
 
-        Until(() => Friend.Properties.Int("battlePoints") == 3 && Friend.Properties.Float("roomBGcolorRed") == 0.5f && !RoomRules.IsClassic(Friend));
+        Until(() => Friend.Properties.Int("battlePoints") == 3 && Friend.Properties.Float("roomBGcolorRed") == 0.5f);
         launcher.PropertiesClick();
         launcher.LeaveRoom();
         Until(() => launcher.Panel == Lobby.Title);
@@ -366,7 +364,7 @@ public sealed class LobbyTests : IDisposable
         foreach (var slot in Theme.Customs.Slots)
             Settings.Set(Theme.MadeKey(slot), 1);
         Player.currenttheme.Value = 102;
-        Friend.Create("Home", new() { ["roomColorTheme"] = 102 });
+        Friend.Create("Home", [], new() { ["roomColorTheme"] = 102 });
         Until(() => Friend.Stage == Stage.Room);
         launcher.JoinRoom("Home");
         Until(() => launcher.Panel == Lobby.Room);

@@ -13,19 +13,16 @@ public sealed class RoomTests
     public void All_players_hear_everything_in_the_same_order()
     {
         using var friends = new Friends(3);
-        friends[0].Client.Make("Marble", true);
-        friends.Until(() => friends[2].Told(What.Made).Any());
-
         for (var i = 0; i < 40; i++)
         {
-            friends[0].Client.Call(1, $"first {i}");
+            friends[0].Client.Call($"first {i}");
             friends[1].Client.SetOwn(new() { ["skinNumber"] = i });
-            friends[0].Client.SetRoom(new() { ["battlePoints"] = i });
+            friends[0].Client.SetRoom(new() { ["battlePoints"] = 10 + i });
             friends[2].Client.SetOwn(new() { ["trailColor"] = $"{i}" });
         }
         friends.Until(() => Enumerable.Range(0, 3).All(i => friends[i].Heard.Count(news => news.What is What.Called or What.RoomProperties or What.PlayerProperties) == 160));
 
-        string[] Order(int number) => [.. friends[number].Heard.SkipWhile(news => news.What != What.Made).Select(news => $"{news.What} {news.Player} {news.Text} {string.Join(' ', news.Given)}")];
+        string[] Order(int number) => [.. friends[number].Heard.Select(news => $"{news.What} {news.Player} {news.Text} {string.Join(' ', news.Given)}")];
         Assert.Equal(Order(0), Order(1));
         Assert.Equal(Order(0), Order(2));
     }
@@ -76,62 +73,21 @@ public sealed class RoomTests
     }
 
     [Fact]
-    public void The_next_one_becomes_master_and_takes_over_what_is_the_rooms()
+    public void The_next_one_becomes_master_and_nobody_leads_before()
     {
         using var friends = new Friends(3);
-        friends[0].Client.Make("Gate", false);
-        friends[0].Client.Make("Marble", true);
-        friends.Until(() => friends[2].Told(What.Made).Count() == 2);
-
-        // Neither is theirs to call, to remove, or to lead.
-        friends[1].Client.Call(1, "StartCountdownRPC");
-        friends[1].Client.Remove(2);
         friends[1].Client.SendOut(3);
         friends[1].Client.Load();
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 99 });
         friends.Wait(0.2);
-        Assert.DoesNotContain(friends[2].Heard, news => news.What is What.Called or What.Removed or What.Load or What.Left or What.RoomProperties);
+        Assert.DoesNotContain(friends[2].Heard, news => news.What is What.Load or What.Left or What.RoomProperties);
 
         friends[0].Client.Dispose();
         friends.Until(() => friends[1].Client.IsMaster && friends[2].Client.Players.Count == 2);
-        Assert.Equal([2], friends[2].Heard.Where(news => news.What == What.Removed).Select(news => news.Object));
-        friends[1].Client.Call(1, "StartCountdownRPC");
-        friends.Until(() => friends[2].Told(What.Called).Any());
         friends[1].Client.SetRoom(new() { ["battlePoints"] = 4 });
         friends[1].Client.Load();
         friends.Until(() => friends[2].Client.IsLoading);
         Assert.Equal(4, friends[2].Client.Properties.Int("battlePoints"));
-    }
-
-    /// <summary>Nobody can hold a race up by doing nothing, nor by asking all the time.</summary>
-    [Fact]
-    public void Once_a_race_has_begun_the_lead_is_passed_on_and_comes_to_all()
-    {
-        using var friends = new Friends(3);
-        friends[2].Client.PassOn();
-        friends.Wait(0.1);
-        Assert.Equal(1, friends[2].Client.Master?.Number);
-
-        friends[0].Client.Load();
-        friends.Until(() => Enumerable.Range(0, 3).All(i => friends[i].Client.IsLoading));
-        for (var i = 0; i < 3; i++)
-            friends[i].Client.GoOn();
-        IEnumerable<int> Masters(int number) => friends[number].Heard.Where(news => news.What == What.Leads).Select(news => news.Player);
-        friends.Until(() =>
-        {
-            friends[2].Client.PassOn();
-            for (var i = 0; i < 3; i++)
-            {
-                // Whoever leads says that the race begins, again and again.
-                if (friends[i].Client.IsMaster)
-                    friends[i].Client.Load();
-                friends[i].Client.GoOn();
-            }
-            friends.Wait(0.1);
-            return Masters(1).Count() == 3;
-        });
-        Assert.Equal([2, 3, 1], Masters(1));
-        Assert.Equal([false, false], [friends[1].Client.IsMaster, friends[2].Client.IsMaster]);
     }
 
     [Fact]
@@ -141,15 +97,15 @@ public sealed class RoomTests
         friends[0].Client.Load();
         friends.Until(() => friends[0].Client.IsLoading);
         friends[0].Client.GoOn();
-        friends[0].Client.Make("Gate", false);
-        friends[0].Client.Call(1, "StartCountdownRPC");
+        friends[0].Client.SetOwn(new() { ["skinNumber"] = 7 });
+        friends[0].Client.Call("TouchedEnd");
         friends.Until(() => friends[0].Told(What.Called).Any());
         friends.Wait(0.1);
         Assert.Equal(What.Load, friends[1].Heard[^1].What);
 
         friends[1].Client.GoOn();
         friends.Until(() => friends[1].Heard[^1].What == What.Called);
-        Assert.Equal([What.Load, What.Made, What.Called], friends[1].Heard.TakeLast(3).Select(news => news.What));
+        Assert.Equal([What.Load, What.PlayerProperties, What.Called], friends[1].Heard.TakeLast(3).Select(news => news.What));
     }
 
     [Fact]
@@ -160,8 +116,8 @@ public sealed class RoomTests
         List<What> after = [];
         friends[1].Client.Heard += news => after.Add(news.What);
 
-        friends[0].Client.SetRoom([]);
-        friends[0].Client.SetOwn([]);
+        friends[0].Client.SetRoom(new() { ["battlePoints"] = 4 });
+        friends[0].Client.SetOwn(new() { ["skinNumber"] = 7 });
         friends.Until(() => after.Count == 2);
         Assert.Equal([What.RoomProperties, What.PlayerProperties], after);
     }
@@ -225,20 +181,6 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Client.Stage == Stage.Room);
         Assert.Equal(friends[1].Client.Properties, friends[0].Client.Properties);
         Assert.Equal(7, friends[0].Client.Properties.Int("battlePoints"));
-    }
-
-    [Fact]
-    public void A_new_host_finds_room_whatever_the_one_before_has_left()
-    {
-        using var friends = new Friends(2);
-        for (var i = 0; i < 30; i++)
-            friends[0].Client.Make("Gate", false);
-        friends[0].Client.Leave();
-        friends.Until(() => friends[1].Client.IsMaster);
-
-        friends[1].Client.Remove(0);
-        friends[1].Client.Make("Another", false);
-        friends.Until(() => friends[1].Told(What.Made).Contains("Another"));
     }
 
     /// <summary>As when the machine has slept, or someone has pressed Ctrl+Z.</summary>

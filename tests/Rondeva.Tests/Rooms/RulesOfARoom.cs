@@ -21,7 +21,7 @@ public sealed class RulesOfARoom : IDisposable
     {
         friends[0].Client.SetRoom(rules);
         friends.Until(() => rules.Keys.All(friends[1].Client.Properties.ContainsKey));
-        return RoomRules.Read(friends[1].Client);
+        return RoomRules.Race(friends[1].Client);
     }
 
     [Fact]

@@ -20,13 +20,13 @@ public sealed class Wild : IDisposable
     /// <summary>Seconds of one meeting.</summary>
     const double Meeting = 1;
 
-    const string Folder = "NexaroPrefabs/", Gate = $"{Folder}circleRotation", Marble = $"{Folder}player1", Race = "MultiplayerBattle";
+    const string Marble = "AddPlayerToList", Race = "MultiplayerBattle";
 
     static readonly What[] kinds = Enum.GetValues<What>();
 
     static readonly string[] words =
     [
-        "", "Home", $"{Folder}track1", $"{Folder}track7", $"{Folder}Map3", $"{Folder}Finish", Gate, Marble, Race, "MainMenu", "TouchedEnd", "FinishedRace",
+        "", "Home", Marble, Race, "MainMenu", "TouchedEnd", "FinishedRace",
         "RGBA(1, 2, 3, 4)", "RGBA(,,,)", new string('x', 23) + "🐢", new('\n', 24), new('W', 200), new('x', 900),
     ];
 
@@ -42,7 +42,7 @@ public sealed class Wild : IDisposable
     public Wild()
     {
         Game.Begin(folder.Path, "MainMenu");
-        names = [.. RoomRules.Mine().Keys, "StartTime", "isClassic", "skinNumber", "eyeNumber", "trailColor"];
+        names = [.. RoomRules.Mine().Keys, "isClassic", "skinNumber", "eyeNumber", "trailColor"];
     }
 
     public void Dispose()
@@ -186,7 +186,6 @@ public sealed class Wild : IDisposable
         service.Start(0);
         void Say(NetDataWriter message) => service.SendToAll(message, DeliveryMethod.ReliableOrdered);
         void Tell(Message news) => Say(Write(news with { Time = Moment() }));
-        void Make(int number, string template, int owner) => Tell(new(What.Made) { Object = number, Text = template, Player = owner });
         void Again(NetDataWriter message)
         {
             for (var i = 0; i < 2000; i++)
@@ -215,15 +214,12 @@ public sealed class Wild : IDisposable
             () =>
             {
                 Tell(new(What.Load));
-                Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble }));
+                Again(Write(new(What.Called) { Player = Any(1, 2), Text = Marble }));
             },
-            () => Make(1, $"{Folder}track1", 0),
-            () => Make(2, Gate, 0),
-            () => Again(Write(new(What.Made) { Player = Any(1, 2), Text = Marble })),
-            () => Make(3, Marble, 1),
-            () => Make(4, Marble, 2),
-            () => Tell(new(What.RoomProperties) { Given = new() { ["StartTime"] = Now + 0.2 } }),
-            () => Tell(new(What.Called) { Object = 4, Player = 2, Text = "TouchedEnd", Spot = Spot() }),
+            () => Again(Write(new(What.Called) { Player = Any(1, 2), Text = Marble })),
+            () => Tell(new(What.Called) { Player = 1, Text = Marble }),
+            () => Tell(new(What.Called) { Player = 2, Text = Marble }),
+            () => Tell(new(What.Called) { Player = 2, Text = "TouchedEnd" }),
             Lie, Lie, Lie,
             () => Tell(new(What.Left) { Text = Any(words) }),
         ], Lie);
@@ -235,21 +231,17 @@ public sealed class Wild : IDisposable
     {
         using var friends = new Friends(1, null);
         var host = friends[0].Client;
-        host.Create("Home", Sane(Given()));
+        host.Create("Home", Sane(Given()), Sane(Given()));
         Play(friends.Port, () => friends.Wait(0),
         [
             () => host.SetOwn(Sane(Given())),
             () => host.Load(),
-            () => host.Make($"{Folder}track1", false),
-            () => host.Make(Gate, false),
-            () => host.Make(Marble, true),
-            () => host.SetRoom(new() { ["StartTime"] = host.Time + 0.2 }),
+            () => host.Call(Marble),
+            () => host.Call("TouchedEnd"),
         ], () => Any<Action>(
             () => host.SetRoom(Sane(Given())),
             () => host.SetOwn(Sane(Given())),
-            () => host.Make(Any(words), chance.Next(2) == 0),
-            () => host.Remove(Number()),
-            () => host.Call(Any(0, 1, 2, 3, 4), Any(words)),
+            () => host.Call(Any(words)),
             () => host.Load(),
             () => host.SendOut(Number()),
             () => host.Tell(Spot()))());
