@@ -246,6 +246,7 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Told(What.Load).Any());
         friends[4].Client.Join("Home");
         friends.Until(() => friends[4].Told(What.Refused).Contains("This race has begun already."));
+        friends.Until(() => friends[4].Client.Rooms.Count == 0);
         friends[4].Client.Open("Home");
         friends.Until(() => friends[4].Client.Stage == Stage.Room);
     }

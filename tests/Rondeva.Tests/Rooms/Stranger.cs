@@ -21,11 +21,13 @@ sealed class Stranger : IDisposable
             ticket = Answer.Read(said)!.Ticket;
             service = network.Connect(from, new Message(What.Entered) { Text = room, Name = name }.Write());
         };
+        listener.NetworkReceiveEvent += (_, _, _) => IsIn = true;
         network.Start();
         network.SendUnconnectedMessage(new Question(0).Write(), new IPEndPoint(IPAddress.Loopback, port));
     }
 
-    public bool IsIn => service?.ConnectionState == ConnectionState.Connected;
+    /// <summary>The service has spoken. What is said before may get lost.</summary>
+    public bool IsIn { get; private set; }
 
     public void Send(byte[] message, DeliveryMethod method = DeliveryMethod.ReliableOrdered) => service!.Send(message, method);
 

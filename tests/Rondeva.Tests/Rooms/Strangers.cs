@@ -79,7 +79,7 @@ public sealed class Strangers
         Assert.Null(Message.Read(new NetDataReader(said)));
         using var friends = new Friends(1);
         using var stranger = new Stranger(friends.Port);
-        friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends.Until(() => friends[0].Client.Players.Count == 2 && stranger.IsIn);
         stranger.Send(said);
         friends.Until(() => friends[0].Client.Players.Count == 1);
     }
@@ -90,7 +90,7 @@ public sealed class Strangers
         using var friends = new Friends(2);
         using var loud = new Stranger(friends.Port, "Loud");
         using var outside = new UdpClient();
-        friends.Until(() => friends[0].Client.Players.Count == 3);
+        friends.Until(() => friends[0].Client.Players.Count == 3 && loud.IsIn);
         friends[0].Client.Load();
         friends.Until(() => friends[0].Client.IsLoading && friends[1].Client.IsLoading);
         friends[0].Client.GoOn();
