@@ -34,6 +34,9 @@ sealed class Finder(string address, Way way)
         : Own is null || IPAddress.IsLoopback(Own.Address) || Heard.Any() || Uptime.Now - since < Kept ? null
         : $"Nobody answers at {address}.\nAre rooms open there, for version {Protocol.Version}?";
 
+    /// <summary>At home, but in no network: only this device itself can be asked.</summary>
+    public bool IsAlone { get; private set; }
+
     /// <summary>One service may answer on several ways.</summary>
     IEnumerable<(IPEndPoint At, Answer Answer)> Heard =>
         answers.Where(one => Uptime.Now - one.Value.At < Kept).Select(one => (one.Key, one.Value.Answer)).DistinctBy(one => one.Answer.Service);
@@ -53,6 +56,7 @@ sealed class Finder(string address, Way way)
         if (Uptime.Now - asked > 3)
             since = Uptime.Now;
         asked = Uptime.Now;
+        IsAlone = address == "" && places.Result.Length == 1;
         foreach (var place in places.Result)
             Ask(place);
         // The device may have come into another network.

@@ -72,6 +72,9 @@ public sealed class RoomClient : IDisposable
     /// <summary>Why no rooms are seen, for the player to read.</summary>
     public string? Trouble => finder.Trouble;
 
+    /// <summary>This device is in no network, where the player looks for rooms at home.</summary>
+    public bool IsAlone => finder.IsAlone;
+
     /// <summary>How many players are in rooms that take nobody in any more.</summary>
     public int Racing => finder.Racing;
 

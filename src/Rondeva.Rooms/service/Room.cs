@@ -15,7 +15,7 @@ sealed class Room(string name)
     readonly List<Member> members = [];
     readonly KnownRoom known = new();
 
-    readonly Dictionary<IPAddress, double> sentOut = [];
+    readonly Dictionary<IPAddress, (string Name, double At)> sentOut = [];
 
     /// <summary>Who has opened it, and leads it whenever there.</summary>
     Who? owner;
@@ -37,7 +37,8 @@ sealed class Room(string name)
     /// <summary>None for whoever may come in.</summary>
     public string? WhyNot(Who who) =>
         HasBegun ? "This race has begun already."
-        : Uptime.Now - sentOut.GetValueOrDefault(who.From, double.NegativeInfinity) < Banishment ? "The host has sent somebody out who plays where you do.\nTry again in a minute."
+        : sentOut.TryGetValue(who.From, out var sent) && Uptime.Now - sent.At < Banishment
+            ? $"The host has sent {(sent.Name == who.Name ? "you out" : "somebody out who plays where you do")}.\nTry again in a minute."
         : members.Count >= Protocol.MostPlayers && Ghost(who) is null ? "This room is full."
         : null;
 
@@ -104,7 +105,7 @@ sealed class Room(string name)
                 break;
             // Later a host could take the point from whoever is ahead.
             case What.PlayerLeft when isMaster && !HasBegun && members.Find(member => member.Number == asked.Player) is { } sent && sent != from:
-                sentOut[sent.Peer.Address] = Uptime.Now;
+                sentOut[sent.Who.From] = (sent.Who.Name, Uptime.Now);
                 sent.Peer.Disconnect(new Message(What.Left) { Text = "The host has sent you out of the room." }.Write());
                 break;
         }

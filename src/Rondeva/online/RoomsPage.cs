@@ -94,6 +94,7 @@ sealed class RoomsPage(Launcher launcher)
             new Label("whyEmptyText") { At = new(0, -330), Height = Look.Heading, Width = Kit.Width, OnGround = true }.Follows(it => it.Text = Racing switch
             {
                 _ when launcher.Client?.Trouble is { } trouble => trouble,
+                0 when launcher.Client?.IsAlone == true => "This device is in no network.",
                 0 => "Nobody has opened a room yet.",
                 1 => "1 player is busy with a race.\nThe next room shows here.",
                 var many => $"{many} players are busy with a race.\nThe next room shows here.",

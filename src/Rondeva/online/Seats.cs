@@ -85,15 +85,13 @@ static class Seats
         {
             it.Enabled = Shown() is not null;
             var player = Shown();
-            if (player?.Number != worn?.Number)
+            var isAnother = player?.Number != worn?.Number;
+            if (isAnother)
                 changedAt = Clock.RealNow;
             // Guests who change theirs all the time would fill the memory with pictures.
-            if (player?.Number != worn?.Number || IsOwn() || Clock.RealNow - wornAt > 1)
-            {
+            if (isAnother || IsOwn() || Clock.RealNow - wornAt > 1)
                 // The player needn't wait until the room knows the own marble.
-                worn = player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player, RoomRules.HasEyes(launcher.Client!));
-                wornAt = player?.Properties.Int("skinNumber") is null ? double.NegativeInfinity : Clock.RealNow;
-            }
+                (worn, wornAt) = (player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player, RoomRules.HasEyes(launcher.Client!)), Clock.RealNow);
             it.Wear(worn);
         });
     }
