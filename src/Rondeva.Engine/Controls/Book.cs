@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Rondeva.Engine;
 
 /// <summary>
@@ -14,6 +16,9 @@ public sealed class Book(string name = "") : Control(name)
     const float Largest = 1.58f;
 
     const float Top = 1280;
+
+    /// <summary>The lower end of the row with the title.</summary>
+    internal const float Head = Top - Title;
 
     /// <summary>In the row with the title: what stands nearer to the middle stays there.</summary>
     const float Middle = 250;
@@ -32,33 +37,37 @@ public sealed class Book(string name = "") : Control(name)
         var wasMoved = isMoved;
         IsOpen = Scene!.HasTwoPages && Children.Any(child => child.Visible);
         isMoved = IsOpen || Scene.Spare > 0;
-        if (!isMoved && !wasMoved)
-            return null;
-        var (zoom, fold, left, right) = (Zoom(window), float.NegativeInfinity, 0f, 0f);
-        if (IsOpen)
+        if (!IsOpen)
         {
-            var page = Folded(this);
-            // Without a fold it is as if it were at the lower edge of the window.
-            fold = page?.Fold ?? Top - 2 * Top / zoom;
-            var (above, below) = (Top - Title - fold, fold + Top);
-            zoom = Math.Min(zoom, 2 * Top / (Title + Math.Max(above, below)));
-            // Halves stand in the middle of their pages, and rows begin at the same height.
-            (left, right) = (-below / 2, above / 2);
-            if (page?.Rows is { } start)
-                (left, right) = (Math.Max(above, below) / 2 - Title / 2 - start, Math.Max(above, below) / 2 - Title / 2 - fold);
+            if (isMoved || wasMoved)
+                Move(at => at.Y < Head ? default : new(Outwards(at) * Scene.Spare, 0));
+            return null;
         }
+        var (page, zoom) = (Folded(this), Zoom(window));
+        // Without a fold it is as if it were at the lower edge of the window.
+        var fold = page?.Fold ?? Top - 2 * Top / zoom;
+        var (above, below) = (Head - fold, fold + Top);
+        var longer = Math.Max(above, below);
+        zoom = Math.Min(zoom, 2 * Top / (Title + longer));
+        // Halves stand in the middle of their pages, and rows begin at the same height.
+        var (left, right) = page?.Rows is { } start ? ((longer - Title) / 2 - start, (longer - Title) / 2 - fold) : (-below / 2, above / 2);
         // Ways out are in the corners of the window, however large the page is.
-        var (corner, title) = IsOpen ? (window / zoom / 2 - Page / 2, Top / zoom - Top) : (Scene.Spare, 0);
+        var (corner, title) = (window / zoom / 2 - Page / 2, Top / zoom - Top);
+        Move(at => at.Y >= Head ? new(Outwards(at) * corner, title) : at.Y < fold ? new(Page / 2, right) : new(-Page / 2, left));
+        return zoom;
+    }
+
+    /// <param name="aside">Tells how far from where it stands in an upright window.</param>
+    void Move(Func<Vector2, Vector2> aside)
+    {
         foreach (var thing in Things(this))
         {
             thing.Aside = default;
-            var at = thing.Position;
-            thing.Aside = at.Y >= Top - Title ? new(Outwards(thing) * corner, title) : !IsOpen ? default : at.Y < fold ? new(Page / 2, right) : new(-Page / 2, left);
+            thing.Aside = aside(thing.Position);
         }
-        return IsOpen ? zoom : null;
     }
 
-    static int Outwards(Control thing) => thing.Position.X < -Middle ? -1 : thing.Position.X > Middle ? 1 : 0;
+    static int Outwards(Vector2 at) => at.X < -Middle ? -1 : at.X > Middle ? 1 : 0;
 
     /// <summary>The page that is seen, if it has a fold. Pages are groups, and stand in nothing but groups.</summary>
     static Group? Folded(Node node) => node.Children.OfType<Group>().Where(group => group.Visible)

@@ -8,9 +8,6 @@ public static class Spread
     /// <summary>From the middle of the left page to that of the right one.</summary>
     public const float Pitch = Book.Page;
 
-    /// <summary>Below the title.</summary>
-    const float Top = 1080;
-
     /// <summary>All that both pages have, seen from the left one. None where there is room for one page only.</summary>
     public static Area? On(Scene scene)
     {
@@ -18,7 +15,7 @@ public static class Spread
         if (!scene.HasTwoPages)
             return null;
         var high = 2560 / Book.Zoom(2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y) - Book.Title - margin;
-        return new(new(Pitch / 2, Top - high / 2), new(Pitch + Area.Wide, high));
+        return new(new(Pitch / 2, Book.Head - high / 2), new(Pitch + Area.Wide, high));
     }
 
     /// <summary>A part of an only page, as wide as the window allows.</summary>
