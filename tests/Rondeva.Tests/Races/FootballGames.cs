@@ -25,14 +25,21 @@ public sealed class FootballGames
         Assert.Equal(score, Text("TextScore"));
     }
 
-    [Fact]
-    public void A_draw_goes_on_to_one_more_goal_and_a_win_is_paid_once()
+    /// <summary>Nobody who presses escape a moment too late wants to give the match up.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_draw_goes_on_to_one_more_goal_and_a_win_is_paid_once(bool withEscape)
     {
         using var pitch = new Track(Mode.Football, ("footballDuration", 1), ("footballMarbles", 4));
         RunFrozen(15 + LongestDelay);
         Assert.Equal("Draw. Go to extra time", Text("winText"));
 
-        Press("NextStageButton");
+        if (withEscape)
+            Keys.Type(Keys.Escape);
+        else
+            Press("NextStageButton");
+        Run(0.1f);
         RunFrozen(20);
         Assert.False(IsSeen("FinishUI"));
         Score(1);

@@ -23,7 +23,7 @@ public sealed class FootballCommand(Setup setup) : FootballMatch(setup)
     {
         if (Ahead == 0)
         {
-            OfferExtraTime(Menu(true));
+            OfferExtraTime(Menu(false));
             return;
         }
         var winner = SideOf(Ahead > 0 ? 1 : 2);
