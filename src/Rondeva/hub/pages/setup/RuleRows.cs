@@ -40,10 +40,10 @@ static class RuleRows
                 next?.Size = new(Kit.Width, foot);
                 var all = next is null ? rules : [.. rules, next];
                 // The first ones stand below the picture where the right page has no room for all.
-                var first = Enumerable.Range(0, all.Length + 1).First(first => High(all[first..]) - Look.Gap <= open.Size.Y);
-                picture.Size = new(Math.Min(1000, open.Size.Y - aim - High(all[..first])));
-                Centre([.. about, .. all[..first]], open.Top, open.Bottom, 0);
-                Centre(all[first..], open.Top, open.Bottom, Spread.Pitch);
+                var left = Enumerable.Range(0, all.Length + 1).First(count => High(all[count..]) - Look.Gap <= open.Size.Y);
+                picture.Size = new(Math.Min(1000, open.Size.Y - aim - High(all[..left])));
+                Centre([.. about, .. all[..left]], open.Top, open.Bottom, 0);
+                Centre(all[left..], open.Top, open.Bottom, Spread.Pitch);
                 return;
             }
             picture.Size = new(Math.Clamp(Top - bottom - aim - High(rules), 300, largest));
