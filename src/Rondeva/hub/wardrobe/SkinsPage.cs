@@ -11,11 +11,17 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
     /// <summary>Height of the shelves, and of what turns their pages below them.</summary>
     const float High = 1440, Foot = 120;
 
+    /// <summary>Their upper edge, on which the marble's name stands.</summary>
+    const float Shelves = 380;
+
     /// <summary>A shelf's title, or the doors to its neighbours, are so far below the upper edge.</summary>
     const float Head = 106;
 
     /// <summary>Of the marble that is dressed.</summary>
     const float Middle = 775;
+
+    /// <summary>On open pages the tabs are so far below the middle, or what a new player is told in their place.</summary>
+    const float Tabs = -603;
 
     /// <summary>So many marbles of one's own are just the first.</summary>
     const int First = 3;
@@ -29,6 +35,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
             Worn(),
             new Group
             {
+                At = new(0, Shelves),
                 Children =
                 {
                     new Panel().Follows(it => (it.At, it.Size) = (new(0, Down(it, High / 2)), new(Wide(it) + 52, -Down(it, High)))),
@@ -53,13 +60,13 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
                         it.Shown = skins.IsOwn && (skins.Tab == 1 || skins.Tab == 0 && skins.Family != Catalogue.Custom);
                     }),
                 },
-            }.Follows(it => it.At = Spread.On(it.Scene!) is { } open ? new(Spread.Pitch, open.At.Y + (Foot - Down(it, High)) / 2) : new(0, 380)),
-            OwnMarble.Plate("SkinNameText", default, () => skins.currentmarbleid, () => skins.Mode)
-                .Follows(it => (it.At, it.Scale) = Spread.On(it.Scene!) is { } open ? (new Vector2(0, open.At.Y - 430), new Vector2(1.3f)) : (new(0, 380), Vector2.One)),
+            }.WhenOpen(open => new(Spread.Pitch, open.At.Y + (Foot + Math.Min(High, open.Size.Y - Foot)) / 2)),
+            OwnMarble.Plate("SkinNameText", new(0, Shelves), () => skins.currentmarbleid, () => skins.Mode).WhenOpen(open => new(0, open.At.Y - 430))
+                .Follows(it => it.Scale = new(it.Scene!.HasTwoPages ? 1.3f : 1)),
             TabDoor("GoSkinsButton", "Skins", "icon_marble", 0),
             TabDoor("GoEyesButton", "Eyes", "icon_eyes", 1),
             TabDoor("GoTrailsButton", "Trails", "icon_trail", 2),
-            new Label("FirstSkinText") { Wraps = true, OnGround = true }.Follows(Advise),
+            new Label("FirstSkinText") { At = new(-505, Middle), Wraps = true, OnGround = true }.WhenOpen(open => new(0, open.At.Y + Tabs)).Follows(Advise),
             // A new player can't leave before the first emeralds are spent.
             Kit.InCorner("MarbleBackButton", "icon_back", menu.BackMarble, isWayOut: true).Follows(it => it.Shown = !skins.IsFirst),
             Kit.InCorner("MarbleHomeButton", "icon_home", menu.HomeClick, 1).Follows(it => it.Shown = !skins.IsFirst),
@@ -165,22 +172,21 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
         .Follows(it => (it.Shown, it.IsSelected) = (skins.Offers(family), skins.Family == family));
 
     /// <summary>Beside the marble, or on a page of their own below it.</summary>
-    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab)).Follows(it =>
-    {
-        (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab);
-        (it.At, it.Size, it.TextHeight) = Spread.On(it.Scene!) is { } open ? (new(446 * (tab - 1), open.At.Y - 603), new(420, 150), Look.Body)
-            : (new Vector2(-500, Middle + 130 * (1 - tab)), Small, Look.Small);
-    });
+    Button TabDoor(string name, string text, string icon, int tab) => Door(name, text, icon, () => skins.GoTab(tab), new(-500, Middle + 130 * (1 - tab)))
+        .WhenOpen(open => new(446 * (tab - 1), open.At.Y + Tabs), new(420, 150)).Follows(it =>
+        {
+            (it.Shown, it.IsSelected) = (!skins.IsFirst && !skins.IsPlain, skins.Tab == tab);
+            it.TextHeight = it.Scene!.HasTwoPages ? Look.Body : Look.Small;
+        });
 
-    static Button Door(string name, string text, string icon, Action open) =>
-        new(name, text, icon) { Size = Small, TextHeight = Look.Small, Pressed = { open } };
+    static Button Door(string name, string text, string icon, Action open, Vector2 at = default) =>
+        new(name, text, icon) { At = at, Size = Small, TextHeight = Look.Small, Pressed = { open } };
 
     void Advise(Label label)
     {
         var left = Player.Affords(Catalogue.SkinPrice);
         label.Shown = skins.IsFirst;
-        (label.At, label.Width, label.Height) = Spread.On(label.Scene!) is { } open ? (new Vector2(0, open.At.Y - 603), Kit.Width, Look.Title)
-            : (new Vector2(-505, Middle), 340, Look.Heading);
+        (label.Width, label.Height) = label.Scene!.HasTwoPages ? (Kit.Width, Look.Title) : (340, Look.Heading);
         label.Text = left == 1 ? "Choose one more marble" : $"Choose {left} marbles you like";
     }
 }
