@@ -14,7 +14,9 @@ public static class Spread
         const float margin = 60;
         if (!scene.HasTwoPages)
             return null;
-        var high = 2560 / Book.Zoom(2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y) - Book.Title - margin;
+        // Its width, where an upright page is as high as the window.
+        var window = 2560 * (scene.CanvasSize.X + 2 * scene.Beside) / scene.CanvasSize.Y;
+        var high = 2560 / Book.Zoom(window) - Book.Title - margin;
         return new(new(Pitch / 2, Book.Head - high / 2), new(Pitch + Area.Wide, high));
     }
 
