@@ -37,6 +37,9 @@ public sealed class RoomClient : IDisposable
     /// <summary>The last one, also after the player has left it.</summary>
     KnownRoom room = new();
 
+    /// <summary>What the player has told since the present master leads. It may still be on its way, and isn't told twice.</summary>
+    Table toldRoom = [], toldOwn = [];
+
     /// <param name="address">Where the rooms are. Left empty, they are found in the home network.</param>
     /// <param name="startService">Called with a port where the player opens a room on this device, and no service answers. False where something else runs there.</param>
     public RoomClient(string address, Func<int, bool> startService)
@@ -179,13 +182,15 @@ public sealed class RoomClient : IDisposable
         Report(last);
     }
 
-    /// <summary>The master's part, as are the race and sending others out. False where the room knows all of it already.</summary>
-    public bool SetRoom(Table values) => Say(What.RoomProperties, values.Beyond(room.Properties));
+    /// <summary>The master's part, as are the race and sending others out. False where all of it was told before.</summary>
+    public bool SetRoom(Table values) => Say(What.RoomProperties, values, toldRoom);
 
-    public bool SetOwn(Table values) => Say(What.PlayerProperties, values.Beyond(Find(Own)?.Properties ?? []));
+    public bool SetOwn(Table values) => Say(What.PlayerProperties, values, toldOwn);
 
-    bool Say(What what, Table changes)
+    bool Say(What what, Table values, Table told)
     {
+        var changes = values.Beyond(told);
+        told.Merge(changes);
         if (changes.Count > 0)
             Say(new(what) { Given = changes });
         return changes.Count > 0;
@@ -244,6 +249,9 @@ public sealed class RoomClient : IDisposable
             case What.Entered or What.Opened:
             case What.PlayerLeft when next.Player == Own:
                 return;
+            case What.Leads:
+                (toldRoom, toldOwn) = ([], []);
+                break;
             case What.Load:
                 IsLoading = true;
                 break;

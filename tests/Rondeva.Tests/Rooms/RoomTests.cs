@@ -57,6 +57,30 @@ public sealed class RoomTests
         Assert.Equal(Stage.Room, far.Stage);
     }
 
+    /// <summary>The lobby tells five times a second what is set. Whatever waits for the line arrives all at once, and whoever says so much is cut off.</summary>
+    [Fact]
+    public void A_host_who_sets_rules_while_the_line_is_gone_stays_in_the_room()
+    {
+        using var friends = new Friends(1, null);
+        using var link = new Link(friends.Port);
+        var host = friends.Add("Host", link.Port).Client;
+        host.Open("Home");
+        friends.Until(() => host.Stage == Stage.Room);
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+
+        link.Loss = 1;
+        for (var said = 0; said < 25; said++)
+        {
+            host.SetRoom(new() { ["theme"] = new string('x', 100), ["tracks"] = new string('x', 100) });
+            friends.Wait(0.01);
+        }
+        link.Loss = 0;
+        host.SetRoom(new() { ["battlePoints"] = 7 });
+        friends.Until(() => friends[0].Client.Properties.Int("battlePoints") == 7);
+        Assert.Equal(2, friends[0].Client.Players.Count);
+    }
+
     /// <summary>Their host wants other tracks, say, and all of them may be behind one address.</summary>
     [Fact]
     public void Friends_who_go_out_together_come_back_together()
