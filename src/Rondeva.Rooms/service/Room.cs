@@ -37,7 +37,7 @@ sealed class Room(string name)
     /// <summary>None for whoever may come in.</summary>
     public string? WhyNot(Who who) =>
         HasBegun ? "This race has begun already."
-        : sentOut.TryGetValue(who.From, out var sent) && Uptime.Now - sent.At < Banishment
+        : who != owner && sentOut.TryGetValue(who.From, out var sent) && Uptime.Now - sent.At < Banishment
             ? $"The host has sent {(sent.Name == who.Name ? "you out" : "somebody out who plays where you do")}.\nTry again in a minute."
         : members.Count >= Protocol.MostPlayers && Ghost(who) is null ? "This room is full."
         : null;

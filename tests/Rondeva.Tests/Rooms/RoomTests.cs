@@ -317,7 +317,10 @@ public sealed class RoomTests
     [Fact]
     public void Whoever_has_opened_a_room_leads_it_again()
     {
-        using var friends = new Friends(2);
+        using var friends = new Friends(3);
+        // From the same address, where nobody else comes in for a minute.
+        friends[0].Client.SendOut(3);
+        friends.Until(() => friends[2].Client.Stage == Stage.Lobby);
         friends[0].Client.Leave();
         friends.Until(() => friends[1].Client is { IsMaster: true, IsHost: false });
         friends[0].Client.Join("Home");
