@@ -33,9 +33,8 @@ sealed class KnownRoom
     {
         switch (news.What)
         {
-            case What.PlayerCame when players.Count < Protocol.MostPlayers && players.TryAdd(news.Player, new(news.Player, news.Name)):
-            case What.PlayerProperties:
-                Find(news.Player)?.Properties.Merge(news.Given);
+            case What.PlayerCame when players.Count < Protocol.MostPlayers:
+                players.TryAdd(news.Player, new(news.Player, news.Name) { Properties = news.Given });
                 break;
             case What.PlayerLeft:
                 players.Remove(news.Player);
@@ -45,6 +44,9 @@ sealed class KnownRoom
                 break;
             case What.RoomProperties:
                 Properties.Merge(news.Given);
+                break;
+            case What.PlayerProperties:
+                Find(news.Player)?.Properties.Merge(news.Given);
                 break;
             case What.Load:
                 Begun ??= news.Time;
