@@ -14,8 +14,8 @@ namespace Rondeva.Rooms;
 /// <param name="sends">Whether so many bytes may go there now. What doesn't is lost on the way, and the library tries again.</param>
 sealed class Seal(Func<IPEndPoint, long> ticketOf, Func<IPEndPoint, long?, int, bool> hears, Func<IPEndPoint, int, bool>? sends = null) : PacketLayerBase(sizeof(long))
 {
-    /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages, and the last one answers a farewell.</summary>
-    const int Receipt = 3, WishToConnect = 6, Unconnected = 9, Merged = 13, FarewellHeard = 14;
+    /// <summary>Kinds of packets, as the network library numbers them. Those before a receipt are messages.</summary>
+    const int Receipt = 3, Unconnected = 9, Merged = 13;
 
     /// <summary>The library sends a packet in any case, but not to such an address: it has no socket for them.</summary>
     static readonly IPEndPoint nowhere = new(IPAddress.IPv6Loopback, 9);
@@ -27,17 +27,14 @@ sealed class Seal(Func<IPEndPoint, long> ticketOf, Func<IPEndPoint, long?, int, 
     {
         var isHeard = Kind(data[0]) == Unconnected
             ? hears(from, null, length)
-            : (length -= sizeof(long)) > 0 && hears(from, BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)), length) && IsHonest(from, data.AsSpan(0, length));
+            : (length -= sizeof(long)) > 0 && hears(from, BinaryPrimitives.ReadInt64LittleEndian(data.AsSpan(length)), length) && IsHonest(data.AsSpan(0, length));
         if (!isHeard)
             length = 0;
     }
 
-    static bool IsHonest(IPEndPoint from, ReadOnlySpan<byte> packet)
+    /// <summary>Games put only messages and receipts together. Hundreds of pings in one packet would each be answered.</summary>
+    static bool IsHonest(ReadOnlySpan<byte> packet)
     {
-        // Whoever was sent out and goes on talking would stay connected for ever.
-        if (from is LiteNetPeer { ConnectionState: ConnectionState.ShutdownRequested } && Kind(packet[0]) is not (FarewellHeard or WishToConnect))
-            return false;
-        // Games put only messages and receipts together. Hundreds of pings in one packet would each be answered.
         if (Kind(packet[0]) == Merged)
             for (var parts = packet[1..]; parts.Length > 2; parts = parts[Math.Min(parts.Length, 2 + BinaryPrimitives.ReadUInt16LittleEndian(parts))..])
                 if (Kind(parts[2]) > Receipt)

@@ -36,7 +36,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
         this.mostOfAddress = mostOfAddress;
         NetDebug.Logger = new Silence();
         network = new(this, new Seal(
-            ticketOf: to => to is LiteNetPeer { Tag: Member member } ? member.Ticket : TicketOf(to),
+            ticketOf: TicketOf,
             hears: (from, ticket, bytes) => from is LiteNetPeer { Tag: Member member }
                 ? ticket == member.Ticket && member.Said.Covers(bytes)
                 : strangers.Covers(from.Address) && (ticket is null || ticket == TicketOf(from)),
@@ -97,7 +97,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     }
 
     /// <summary>Anybody can write somebody else's address on a packet, but is never told this number for it.</summary>
-    long TicketOf(IPEndPoint at) => BitConverter.ToInt64(HMACSHA256.HashData(secret, (byte[])[.. at.Address.GetAddressBytes(), .. BitConverter.GetBytes(at.Port)]));
+    long TicketOf(IPEndPoint at) => at is LiteNetPeer { Tag: Member member } ? member.Ticket : BitConverter.ToInt64(HMACSHA256.HashData(secret, (byte[])[.. at.Address.GetAddressBytes(), .. BitConverter.GetBytes(at.Port)]));
 
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader said, UnconnectedMessageType type) => Do(() =>
     {
