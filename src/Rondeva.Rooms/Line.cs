@@ -5,8 +5,8 @@ using LiteNetLib.Utils;
 namespace Rondeva.Rooms;
 
 /// <summary>
-/// Where a message is written or read, part by part. Each part comes back, as it was where it is written, as the other side
-/// wrote it where it is read: so each message is described once, for both. What can't be throws.
+/// Writes a message part by part, or reads it. Whoever describes a message hands each part over and gets it back; where it is read, that is the other
+/// side's. So one description serves both. What can't be throws.
 /// </summary>
 class Line
 {
