@@ -156,7 +156,7 @@ public sealed class RoomClient : IDisposable
         if (finder.Trouble is { } trouble)
             End(trouble);
         else if (Uptime.Now > plan.Until)
-            End("Nobody opens the room.\nDoes another version still run there?");
+            End(plan.At is null ? "Nobody opens the room.\nDoes another version still run there?" : "Nobody answers from this room any more.");
         else if (!way.IsConnected && (plan.At ?? finder.Own) is { } at)
             if (finder.AnswerOf(at) is { } answer)
             {
