@@ -289,6 +289,7 @@ public sealed class EditorTests : IDisposable
     public void A_track_that_cannot_be_read_is_still_there_for_whoever_only_looks()
     {
         OwnTracks.Keep(LevelBuilder.numberTrack, [new() { obsID = 3 }]);
+        Settings.Set($"isProven{LevelBuilder.numberTrack}", 1);
         using (new FileStream(Path.Combine(folder.Path, "customLevel.draft1"), FileMode.Open, FileAccess.Read, FileShare.None))
         {
             Scenes.Load("LevelBuilder");
@@ -298,6 +299,7 @@ public sealed class EditorTests : IDisposable
         }
 
         Assert.Equal([3], OwnTracks.Unfinished(LevelBuilder.numberTrack).Select(obstacle => obstacle.obsID));
+        Assert.Equal(1, Settings.GetInt($"isProven{LevelBuilder.numberTrack}"));
     }
 
     [Fact]

@@ -73,7 +73,7 @@ sealed class LevelBuilder(Trial trial) : Component
         foreach (var data in OwnTracks.Unfinished(numberTrack))
             Place(data);
         // The track that was here before may have been thrown away.
-        IsProven &= obstacles.Count > 0;
+        IsProven &= OwnTracks.HasUnfinished(numberTrack);
         if (obstacles.Count == 0 && OwnTracks.HasUnfinished(numberTrack))
             Fault = "Your track can't be read now. A new one would take its place.";
     }
