@@ -10,7 +10,7 @@ static class PictureFile
     {
         try
         {
-            return File.ReadAllBytes(path) is [var first, ..] bytes ? Raylib.LoadImageFromMemory(first == 0xFF ? ".jpg" : ".png", bytes) : default;
+            return Patience.Try(() => File.ReadAllBytes(path)) is [var first, ..] bytes ? Raylib.LoadImageFromMemory(first == 0xFF ? ".jpg" : ".png", bytes) : default;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
