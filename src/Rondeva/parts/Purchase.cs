@@ -28,7 +28,7 @@ public sealed class Purchase : Control
             if (part is > 0 and < 1)
             {
                 // However many they are, they fan out as far on both sides.
-                var aside = new Vector2(MathF.Sin(part * MathF.PI) * Fan * (emerald + 0.5f - price / 2f) / price, 0);
+                var aside = new Vector2(MathF.Sin(part * MathF.PI) * Fan * ((emerald + 0.5f) / price - 0.5f), 0);
                 painter.Draw("emerald", Vector2.Lerp(from.Position, to.Position, part * part) + aside, new(80));
             }
         }
