@@ -10,10 +10,14 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     const float TrimWidth = 0.12f;
 
+    /// <summary>Pixels a unit of the world, from which on the corners of curves could be seen: more than a window has that fills 1920x1080.</summary>
+    const float Large = 190;
+
     static readonly Vector2 light = Vector2.Normalize(new(-0.35f, 1));
 
     Outline[]? outlines;
     HashSet<long> seams = [];
+    bool isFine;
 
     public IReadOnlyList<Shape> Shapes => shapes.Length > 0 ? shapes : Node.Body?.Shapes ?? [];
 
@@ -36,8 +40,11 @@ public sealed class Form(params Shape[] shapes) : Visual
 
     public override void Draw(Painter painter)
     {
-        if (outlines is null)
-            seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline)]);
+        if (outlines is null || isFine != painter.Scale * Unit > Large)
+        {
+            isFine = painter.Scale * Unit > Large;
+            seams = Outline.Seams(outlines = [.. Shapes.Select(shape => shape.Outline(isFine))]);
+        }
         var (position, rotation) = Pose;
         var scale = Node.WorldScale;
         var pose = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(position);

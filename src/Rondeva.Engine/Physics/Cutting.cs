@@ -8,9 +8,6 @@ static class Cutting
     /// <summary>The solver would take 24, but then marbles lay still for over 5 s on track 20, 22 times in 12 races.</summary>
     const int MostCorners = 8;
 
-    /// <summary>So far what is drawn may lie beside a curve: half a pixel on a large screen.</summary>
-    public const float Unseen = 0.0015f;
-
     /// <summary>Counter-clockwise, whichever way the outline ran.</summary>
     public static Vector2[] Turned(Vector2[] outline)
     {
@@ -21,7 +18,7 @@ static class Cutting
     }
 
     /// <summary>Leaves out what nobody would miss: most curves have more points than can be told apart.</summary>
-    public static Vector2[] Thinned(Vector2[] outline)
+    public static Vector2[] Thinned(Vector2[] outline, float unseen)
     {
         List<Vector2> kept = [];
         for (int from = 0, next; from < outline.Length; from = next)
@@ -36,8 +33,8 @@ static class Cutting
         bool IsStraight(int from, int to)
         {
             var (a, b) = (outline[from], outline[to % outline.Length]);
-            var unseen = Unseen * Vector2.Distance(a, b);
-            return Enumerable.Range(from + 1, to - from - 1).All(i => Math.Abs(Turn(a, b, outline[i])) < unseen);
+            var most = unseen * Vector2.Distance(a, b);
+            return Enumerable.Range(from + 1, to - from - 1).All(i => Math.Abs(Turn(a, b, outline[i])) < most);
         }
     }
 

@@ -9,13 +9,19 @@ public abstract record Shape
 {
     internal abstract IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density);
 
-    /// <summary>Kept, as a track is laid anew for every race.</summary>
-    internal Outline Outline => field ??= Drawn();
+    Outline? plain, fine;
 
-    internal abstract Outline Drawn();
+    /// <summary>The same with more corners in its curves, to be seen on a large screen. No marble feels them.</summary>
+    public Shape? Finer { get; set; }
+
+    /// <summary>Kept, as a track is laid anew for every race.</summary>
+    internal Outline Outline(bool isFine) => isFine ? fine ??= (Finer ?? this).Drawn(0.001f) : plain ??= Drawn(0.003f);
+
+    /// <param name="unseen">So far it may lie beside a curve.</param>
+    internal abstract Outline Drawn(float unseen);
 
     /// <summary>Does ahead, on any thread, what the first body or form would take its time for.</summary>
-    public void Prepare() => _ = Outline.Inside;
+    public void Prepare() => _ = (Outline(false).Inside, Outline(true).Inside);
 }
 
 /// <summary>Stretched to one side it is an ellipse, and one for marbles too.</summary>
@@ -32,9 +38,9 @@ public sealed record Circle(float Radius, Vector2 Centre = default) : Shape
         return [new PolygonShape(new Vertices(Around(EllipseCorners).Select(corner => (corner * scale).ToSolver())), density)];
     }
 
-    internal override Outline Drawn()
+    internal override Outline Drawn(float unseen)
     {
-        Vector2[] round = [.. Around((int)Math.Clamp(MathF.PI * MathF.Sqrt(Radius / (2 * Cutting.Unseen)), 12, 80))];
+        Vector2[] round = [.. Around((int)Math.Clamp(MathF.Sqrt(7.5f * Radius / unseen), 12, 128))];
         return new(round, () => [round]);
     }
 
@@ -48,9 +54,9 @@ public sealed record Polygon(params Vector2[] Points) : Shape
     /// <summary>Kept, as a track is laid anew for every race.</summary>
     internal List<Vector2[]> Pieces => field ??= Cutting.Convex(Points);
 
-    internal override Outline Drawn()
+    internal override Outline Drawn(float unseen)
     {
-        var thinned = Cutting.Thinned(Cutting.Turned(Points));
+        var thinned = Cutting.Thinned(Cutting.Turned(Points), unseen);
         return new(thinned, () => thinned.Length < Points.Length ? Cutting.Convex(thinned) : Pieces);
     }
 
@@ -70,7 +76,7 @@ public sealed record Chain(bool Closed, params Vector2[] Points) : Shape
     internal override IEnumerable<nkast.Aether.Physics2D.Collision.Shapes.Shape> Solid(Vector2 scale, float density) =>
         [new ChainShape(new Vertices(Points.Select(point => (point * scale).ToSolver())), Closed)];
 
-    internal override Outline Drawn() => new(Closed ? [.. Points, Points[0]] : Points);
+    internal override Outline Drawn(float unseen) => new(Closed ? [.. Points, Points[0]] : Points);
 }
 
 static class SolverVectors

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
-/// <summary>Makes outlines out of a few points. Marbles feel fewer corners than are seen on a large screen.</summary>
+/// <summary>Makes outlines out of a few points. Fine ones are only seen, and only on large screens.</summary>
 static class Outlines
 {
     const float Turn = 22.5f;
@@ -126,15 +126,14 @@ static class Outlines
     }
 
     /// <summary>Cuts the corners of an outline round.</summary>
-    public static Vector2[] Soft(Vector2[] points, float radius, bool isSeen = false)
+    public static Vector2[] Soft(Vector2[] points, float radius, bool isFine)
     {
         if (radius <= 0)
             return points;
         var isBlunt = radius <= 0.1f;
-        float[] parts = isSeen ? isBlunt ? [0, 0.25f, 0.5f, 0.75f, 1] : [0, 0.125f, 0.25f, 0.375f, 0.5f, 0.625f, 0.75f, 0.875f, 1]
-            : isBlunt ? [0, 1] : [0, 0.33f, 0.67f, 1];
+        float[] parts = isFine ? [.. Enumerable.Range(0, 9).Select(step => step / 8f)] : isBlunt ? [0, 1] : [0, 0.33f, 0.67f, 1];
         // Twice as wide, the bend touches the blunt corner that marbles meet.
-        if (isSeen && isBlunt)
+        if (isFine && isBlunt)
             radius *= 2;
         List<Vector2> soft = [];
         for (var i = 0; i < points.Length; i++)
@@ -150,9 +149,9 @@ static class Outlines
     }
 
     /// <summary>A smooth line through the points.</summary>
-    public static Vector2[] Smooth(Vector2[] points, bool closed, bool isSeen = false)
+    public static Vector2[] Smooth(Vector2[] points, bool closed, bool isFine)
     {
-        var steps = isSeen ? 12 : 6;
+        var steps = isFine ? 12 : 6;
         List<Vector2> line = [];
         var count = points.Length;
         Vector2 Point(int i) => closed ? points[(i + count) % count] : points[Math.Clamp(i, 0, count - 1)];
@@ -167,9 +166,9 @@ static class Outlines
         return [.. line];
     }
 
-    public static Vector2[] Arc(Vector2 centre, float radius, float from, float to)
+    public static Vector2[] Arc(Vector2 centre, float radius, float from, float to, bool isFine)
     {
-        var steps = Math.Max(2, (int)MathF.Ceiling(Math.Abs(to - from) / 8));
+        var steps = Math.Max(2, (int)MathF.Ceiling(Math.Abs(to - from) / (isFine ? 2 : 8)));
         return [.. Enumerable.Range(0, steps + 1).Select(i => centre + radius * Direction(from + (to - from) * i / steps))];
     }
 

@@ -73,7 +73,9 @@ sealed class TrackReader
         scope = scope with { Surface = SurfaceOf(words, scope) };
         if (!Block(statement, words, scope) && !Moving(statement, words, scope))
         {
-            scope.Group.Pieces.Add(Shaped(statement, words, scope));
+            var shaped = Shaped(statement, words, scope, isFine: false);
+            shaped.Seen[0].Finer = Shaped(statement, words, scope, isFine: true).Seen[0];
+            scope.Group.Pieces.Add(shaped);
             if (statement.Inside.Count > 0)
                 throw statement.Inside[0].Fault($"Nothing can stand inside \"{word}\".");
         }
@@ -256,14 +258,15 @@ sealed class TrackReader
         return true;
     }
 
-    Piece Shaped(Statement statement, Words words, Scope scope)
+    /// <param name="isFine">Its curves have more corners than marbles feel.</param>
+    Piece Shaped(Statement statement, Words words, Scope scope, bool isFine)
     {
         var moves = scope.Moves;
         Vector2[] Placed(Vector2[] points) => [.. points.Select(scope.At)];
-        Piece Filled(Func<bool, Vector2[]> outline)
+        Piece Filled(Vector2[] points)
         {
-            var (points, seen) = (outline(false), outline(true));
-            return new(scope.Surface, Outlines.Solid(Outlines.Peaked(Placed(points)), moves), [new Polygon(Outlines.Peaked(Placed(seen)))])
+            var outline = Outlines.Peaked(Placed(points));
+            return new(scope.Surface, Outlines.Solid(outline, moves), [new Polygon(outline)])
             {
                 Arrows = [scope.At(points.Aggregate((a, b) => a + b) / points.Length)],
             };
@@ -278,14 +281,14 @@ sealed class TrackReader
                 return new(scope.Surface, [disc], [disc]) { Arrows = [scope.At(words.Point(0))] };
             case "line":
                 var points = words.Points(2);
-                return Outlines.Band(scope.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false) : points), thick, moves);
+                return Outlines.Band(scope.Surface, Placed(words.Has("smooth") ? Outlines.Smooth(points, false, isFine) : points), thick, moves);
             case "arc":
-                return Outlines.Band(scope.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3))), thick, moves);
+                return Outlines.Band(scope.Surface, Placed(Outlines.Arc(words.Point(0), words.Number(1), words.Number(2), words.Number(3), isFine)), thick, moves);
             case "box":
                 var box = Polygon.Box(words.Point(1).X, words.Point(1).Y, words.Point(0), words.Number("turn", 0));
-                return Filled(isSeen => Outlines.Soft(box.Points, round, isSeen));
+                return Filled(Outlines.Soft(box.Points, round, isFine));
             case "fill":
-                return Filled(isSeen => words.Has("smooth") ? Outlines.Smooth(words.Points(3), true, isSeen) : Outlines.Soft(words.Points(3), round, isSeen));
+                return Filled(words.Has("smooth") ? Outlines.Smooth(words.Points(3), true, isFine) : Outlines.Soft(words.Points(3), round, isFine));
             default:
                 throw statement.Fault($"There is no word \"{statement.Words[0]}\".");
         }

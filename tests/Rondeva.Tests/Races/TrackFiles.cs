@@ -72,7 +72,8 @@ public sealed class TrackFiles : IDisposable
         static IEnumerable<Form> Forms(Node node) => [.. node.Parts.OfType<Form>(), .. node.Children.SelectMany(Forms)];
 
         foreach (var track in TrackLibrary.All.Concat(Enumerable.Range(TrackLibrary.FirstClassic, TrackLibrary.Classics)))
-            foreach (var outline in Forms(Scenes.Copy(TrackLibrary.Load(track)!)).SelectMany(form => form.Shapes).Select(shape => shape.Outline).Where(outline => outline.IsFilled))
+            foreach (var outline in Forms(Scenes.Copy(TrackLibrary.Load(track)!)).SelectMany(form => form.Shapes).SelectMany(shape => new[] { shape.Outline(false), shape.Outline(true) })
+                .Where(outline => outline.IsFilled))
                 Assert.True(Math.Abs(outline.Inside.Select(corner => outline.Points[corner]).Chunk(4).Sum(Area) / Area(outline.Points) - 1) < 0.01f, $"Track {track}, around {outline.Centre}");
     }
 
