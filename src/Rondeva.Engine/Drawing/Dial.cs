@@ -12,12 +12,13 @@ public static class Dial
         return new(sin, cos);
     }
 
-    /// <summary>A ring, or as much of it as the part says.</summary>
-    public static void Ring(this Painter painter, Vector2 middle, float radius, float thick, Colour colour, float part = 1, int pieces = 90)
+    /// <summary>A ring, or as much of it as the part says, with as many corners as make it round at its size.</summary>
+    public static void Ring(this Painter painter, Vector2 middle, float radius, float thick, Colour colour, float part = 1)
     {
+        var pieces = MathF.Ceiling(5 * MathF.Sqrt(radius * painter.Scale));
         for (var piece = 0; piece < pieces * part; piece++)
         {
-            var (from, to) = (At((float)piece / pieces), At(Math.Min((piece + 1f) / pieces, part)));
+            var (from, to) = (At(piece / pieces), At(Math.Min((piece + 1) / pieces, part)));
             painter.Band(middle + from * radius, from * thick / 2, middle + to * radius, to * thick / 2, colour, colour);
         }
     }

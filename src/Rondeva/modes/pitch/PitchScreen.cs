@@ -47,8 +47,8 @@ public static class PitchScreen
 
         public override void Draw(Painter painter)
         {
-            painter.Ring(Position, Radius, Thick, Look.Panel.Lighter(0.25f), pieces: 30);
-            painter.Ring(Position, Radius, Thick, Look.Gold, part(), 60);
+            painter.Ring(Position, Radius, Thick, Look.Panel.Lighter(0.25f));
+            painter.Ring(Position, Radius, Thick, Look.Gold, part());
         }
     }
 }

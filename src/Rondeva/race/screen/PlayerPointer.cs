@@ -27,9 +27,9 @@ public sealed class PlayerPointer(float width) : Visual
     {
         var at = Pose.Position;
         // White, with an edge that holds it on bright grounds, and dark where the ground itself is white.
-        painter.Ring(at, width / 2 + 0.05f, 0.03f, Look.DarkText, pieces: 24);
+        painter.Ring(at, width / 2 + 0.05f, 0.03f, Look.DarkText);
         var colour = Colour.White.ContrastTo(Scene!.Camera.Ground) > 1.5f ? Colour.White : Look.Field;
-        painter.Ring(at, width / 2 + 0.025f, 0.06f, colour, pieces: 24);
+        painter.Ring(at, width / 2 + 0.025f, 0.06f, colour);
         var called = (float)(Clock.Now - since) / Call;
         if (called < 1)
         {
@@ -46,7 +46,7 @@ public sealed class PlayerPointer(float width) : Visual
         var beat = charge < 1 ? 0 : 0.5f + 0.5f * Motions.Wave(7);
         var (radius, thick) = (width / 2 + 0.072f, 0.033f + 0.012f * beat);
         var colour = charge < 1 ? Look.Calm.Lighter(0.3f) : Look.Emerald.Lighter(0.3f * beat);
-        painter.Ring(at, radius, thick, colour, charge, 24);
+        painter.Ring(at, radius, thick, colour, charge);
     }
 
     /// <summary>At the upper edge of the screen it points from below: the gate throws marbles up there.</summary>
