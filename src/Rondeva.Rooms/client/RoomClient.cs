@@ -81,8 +81,8 @@ public sealed class RoomClient : IDisposable
     /// <summary>How many players are in rooms that take nobody in any more.</summary>
     public int Racing => finder.Racing;
 
-    /// <summary>Seconds on the clock that all players share. Never goes backwards.</summary>
-    public double Time => clock.Time;
+    /// <summary>Seconds on the clock that all players share. Never goes backwards. Whoever has come in as the race began may not have read it yet.</summary>
+    public double Time => Math.Max(clock.Time, Begun ?? 0);
 
     /// <summary>Nothing has been heard from the room for a while.</summary>
     public bool IsCutOff => Stage == Stage.Room && way.IsSilent;

@@ -5,10 +5,10 @@ sealed class SharedClock
 {
     double asked = double.NegativeInfinity;
     double bestTrip = double.PositiveInfinity;
-    double ahead;
+    double ahead = double.NegativeInfinity;
     double shown = double.NegativeInfinity;
 
-    /// <summary>Seconds. Never goes backwards.</summary>
+    /// <summary>Seconds. Never goes backwards. Endlessly long ago until the first answer.</summary>
     public double Time => shown = Math.Max(shown, Uptime.Now + ahead);
 
     /// <summary>Often until the first good answer, then from time to time.</summary>

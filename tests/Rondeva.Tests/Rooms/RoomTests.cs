@@ -313,6 +313,21 @@ public sealed class RoomTests
         friends.Until(() => late.Rooms is [{ Name: "Home", Players: 1 }, ..]);
     }
 
+    /// <summary>The own clock may have run for hours longer than the service's.</summary>
+    [Fact]
+    public void Who_comes_in_as_the_race_starts_waits_for_the_shared_clock()
+    {
+        using var friends = new Friends(1);
+        using var link = new Link(friends.Port) { Delay = 0.2 };
+        var late = friends.Add("Late", link.Port).Client;
+        late.Join("Home");
+        friends.Until(() => friends[0].Client.Players.Count == 2);
+        friends[0].Client.Load();
+        friends.Until(() => late.IsLoading);
+        Assert.Equal(late.Begun, late.Time);
+        friends.Until(() => late.Time > late.Begun);
+    }
+
     /// <summary>The host may be out for a moment.</summary>
     [Fact]
     public void Whoever_has_opened_a_room_leads_it_again()
