@@ -239,7 +239,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         (isStartClicked, Marked) = (false, 0);
         // Nobody goes on setting up what somebody else leads.
-        if (!IsMaster && menu.Page != Page.Skins)
+        if (!IsMaster && menu.Page is not (Page.Skins or Page.Annex))
             menu.Interrupt(Page.Annex);
         if (Client is { Stage: Stage.Room, IsHost: false })
             RoomRules.Lend(Client);

@@ -183,6 +183,25 @@ public sealed class LobbyTests : IDisposable
         friends.Until(() => Friend.Players.Last().Properties.Int("skinNumber") == 14);
     }
 
+    /// <summary>A host who moves a slider changes them five times a second.</summary>
+    [Fact]
+    public void A_guest_can_press_a_button_while_the_host_changes_the_rules()
+    {
+        Friend.Open("Home");
+        Until(() => Friend.Stage == Stage.Room);
+        launcher.JoinRoom("Home");
+        Until(() => launcher.Panel == Lobby.Room);
+        var way = (Control)Scenes.Find("LeaveRoom")!;
+        Pointer.Report(way.Position, true);
+        Game.Frame(0.02f);
+        Friend.SetRoom(new() { ["battlePoints"] = 7 });
+        Until(() => launcher.Client!.Properties.Int("battlePoints") == 7);
+
+        Pointer.Report(way.Position, false);
+
+        Until(() => launcher.Client!.Stage == Stage.Lobby);
+    }
+
     /// <summary>It starts a moment after the press, for those who have just come in.</summary>
     [Fact]
     public void Whoever_begins_a_theme_as_the_race_starts_keeps_the_one_from_before()
