@@ -12,7 +12,7 @@ sealed record Lap(int Number, double Since)
     public double Full { get; set; } = Since;
 
     /// <summary>Seconds from then on until the gate opens.</summary>
-    public float Delay { get; init; }
+    public float Delay { get; set; }
 
     public double Start => Full + Delay;
 

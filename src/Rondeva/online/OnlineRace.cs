@@ -142,7 +142,8 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     void Begin(double since)
     {
-        lap = new(lap.Number + 1, since) { Delay = Starter.About(Setup.StartingTime, lap.Luck.NextSingle()) };
+        lap = new(lap.Number + 1, since);
+        lap.Delay = Starter.About(Setup.StartingTime, lap.Luck.NextSingle());
         // Classic races draw their track.
         Lay(Setup.Levels[Setup.IsClassic ? lap.Luck.Next(Setup.Levels.Count) : (lap.Number - 1) % Setup.Levels.Count], lap.Luck);
         starts = [.. Venue.SmallGrid];
