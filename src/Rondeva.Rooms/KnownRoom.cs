@@ -49,7 +49,7 @@ sealed class KnownRoom
                 Find(news.Player)?.Properties.Merge(news.Given);
                 break;
             case What.Load:
-                Begun ??= news.Time;
+                Begun = news.Time;
                 break;
         }
     }

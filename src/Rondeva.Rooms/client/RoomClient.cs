@@ -247,8 +247,10 @@ public sealed class RoomClient : IDisposable
                 break;
             // No service says any of that.
             case What.Entered or What.Opened:
+            case What.Load when Begun is not null:
             case What.PlayerLeft when next.Player == Own:
                 return;
+            // Also told on the way into a room, which knows nothing of the player's yet.
             case What.Leads:
                 (toldRoom, toldOwn) = ([], []);
                 break;

@@ -15,7 +15,7 @@ static class Connection
     /// <summary>None while the player is alone.</summary>
     public static RoomClient? Client { get; private set; }
 
-    /// <summary>Why the race ended too early from which the player comes back, for the lobby to tell. Empty where it didn't.</summary>
+    /// <summary>For the lobby, when a player comes back from a race: why it ended too early, or nothing. None for whoever comes from elsewhere.</summary>
     public static string? Trouble { get; set; }
 
     public static RoomClient Open()
@@ -31,11 +31,8 @@ static class Connection
     /// <summary>The host has started the race: everybody goes there, whatever page is open.</summary>
     static void Follow(Message news)
     {
-        if (news.What == What.Load && Scenes.Name != Mode.Online.Scene)
+        if (news.What == What.Load)
             Scenes.Load(Mode.Online.Scene);
-        else if (news.What == What.Load)
-            // It runs already: there is nothing to wait for.
-            Client?.GoOn();
     }
 
     public static void Close()

@@ -66,7 +66,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     public override void Started()
     {
-        menu.Left += GoMenu;
+        menu.Left += LeaveAnnex;
         menu.Framed += Tell;
         if (Username == "")
             Username = "Player " + Chance.Int(0, 10000).ToString("0000", CultureInfo.InvariantCulture);
@@ -85,7 +85,7 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         // The pages are hidden a moment after the player has left them.
         if (menu.Annex == OnlineScene.Annex && Client is null)
-            GoStart();
+            Connect();
     }
 
     /// <summary>Whatever the player changes, on whatever page, the room learns at once.</summary>
@@ -93,11 +93,11 @@ public sealed class Launcher(MainMenu menu) : Component
     {
         if (Client?.Stage != Stage.Room || Clock.RealNow - toldAt < Pause)
             return;
-        if (Client.SetOwn(RoomRules.Mine(Own)) | (IsMaster && Client.SetRoom(RoomRules.Mine())))
+        if (Client.SetOwn(RoomRules.Worn(Own)) | (IsMaster && Client.SetRoom(RoomRules.Mine())))
             toldAt = Clock.RealNow;
     }
 
-    void GoStart()
+    void Connect()
     {
         Opponents.DressForFriends();
         Connection.Open().Heard += Hear;
@@ -111,7 +111,7 @@ public sealed class Launcher(MainMenu menu) : Component
     }
 
     /// <summary>Whoever goes elsewhere keeps no friends waiting.</summary>
-    void GoMenu(Annex left)
+    void LeaveAnnex(Annex left)
     {
         if (left != OnlineScene.Annex)
             return;
@@ -122,6 +122,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     public void GoMain() => Panel = Lobby.Title;
 
+    /// <summary>The player has read a message.</summary>
     public void GoLeaveRoom() => Panel = after;
 
     public void GoCreateRoom() => GoWithName(Lobby.CreateRoom);
@@ -149,10 +150,10 @@ public sealed class Launcher(MainMenu menu) : Component
         var rules = RoomRules.Mine();
         // Stays so, whoever leads it later.
         rules["isClassic"] = IsClassic ? 1 : 0;
-        Enter()?.Create(RoomName, RoomRules.Mine(Own), rules);
+        Enter()?.Create(RoomName, RoomRules.Worn(Own), rules);
     }
 
-    public void JoinRoom(Listed room) => Enter()?.Join(room, RoomRules.Mine(Own));
+    public void JoinRoom(Listed room) => Enter()?.Join(room, RoomRules.Worn(Own));
 
     RoomClient? Enter()
     {
@@ -242,7 +243,7 @@ public sealed class Launcher(MainMenu menu) : Component
         if (!IsMaster && menu.Page is not (Page.Skins or Page.Annex))
             menu.Interrupt(Page.Annex);
         if (Client is { Stage: Stage.Room, IsHost: false })
-            RoomRules.Lend(Client);
+            RoomRules.Borrow(Client);
         else
             Settings.GiveBack();
     }

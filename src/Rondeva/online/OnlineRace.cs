@@ -37,7 +37,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
 
     Lap lap = new(0, 0);
     Vector2[] starts = [];
-    double placed;
+    double toldAt;
     double leftAt = double.NegativeInfinity;
     string whoLeft = "";
     Starter? ring;
@@ -228,10 +228,10 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         // Whoever's device stood still for a moment catches up: marbles would otherwise roll through machines that stand elsewhere for others.
         if (Clock.Scale != 0 && client.Time - lap.Start - lap.Run is { } behind)
             Clock.Scale = (float)Math.Clamp(1 + 2 * behind, 0.9, 4);
-        if (client.Time - placed < Distant.Interval || Runner(client.Own)?.Node is not { } own)
+        if (client.Time - toldAt < Distant.Interval || Runner(client.Own)?.Node is not { } own)
             return;
-        placed = client.Time;
-        client.Tell(new Sighting(placed, own.At, own.Rotation, own.Body!.Velocity).Write());
+        toldAt = client.Time;
+        client.Tell(new Sighting(toldAt, own.At, own.Rotation, own.Body!.Velocity).Write());
     }
 
     /// <summary>Puts the own marble back to a start; the others race on.</summary>

@@ -62,12 +62,12 @@ public static class RoomRules
     }
 
     /// <summary>From now on the player's settings are those of the room, until they are given back.</summary>
-    public static void Lend(RoomClient room) => Settings.Borrow(() => Take(room.Properties));
+    public static void Borrow(RoomClient room) => Settings.Borrow(() => Take(room.Properties));
 
     /// <summary>For the host too: what was set after the start came too late for the others.</summary>
     public static Setup Race(RoomClient room)
     {
-        Lend(room);
+        Borrow(room);
         return Setup.Of(Mode.Online) with
         {
             Field = [.. from player in room.Players select Racer(player, HasEyes(room))],
@@ -95,7 +95,8 @@ public static class RoomRules
 
     public static bool IsClassic(RoomClient room) => room.Properties.Int("isClassic") == 1;
 
-    public static Table Mine(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
+    /// <summary>What a marble wears, for all others to see.</summary>
+    public static Table Worn(Slot slot) => new() { ["skinNumber"] = slot.Skin, ["eyeNumber"] = slot.Eyes, ["trailColor"] = TrailText.Write(slot.Trail) };
 
     /// <summary>0 where there is none, or one that a player has built: these don't travel.</summary>
     static int TrackOf(Table rules, int level, int segment) =>

@@ -91,7 +91,7 @@ static class Seats
             // Guests who change theirs all the time would fill the memory with pictures.
             if (isAnother || IsOwn() || Clock.RealNow - wornAt > 1)
                 // The player needn't wait until the room knows the own marble.
-                (worn, wornAt) = (player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Mine(launcher.Own) } : player, RoomRules.HasEyes(launcher.Client!)), Clock.RealNow);
+                (worn, wornAt) = (player is null ? null : RoomRules.Racer(IsOwn() ? player with { Properties = RoomRules.Worn(launcher.Own) } : player, RoomRules.HasEyes(launcher.Client!)), Clock.RealNow);
             it.Wear(worn);
         });
     }
