@@ -91,7 +91,7 @@ public static class RoomRules
     }
 
     /// <summary>Classic marbles have none, and a host can take them off.</summary>
-    public static bool HasEyes(RoomClient room) => Player.isEyes.IsOn && !IsClassic(room);
+    public static bool HasEyes(RoomClient room) => room.Properties.Int("isEyes") != 1 && !IsClassic(room);
 
     public static bool IsClassic(RoomClient room) => room.Properties.Int("isClassic") == 1;
 
