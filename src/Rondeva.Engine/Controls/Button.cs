@@ -47,7 +47,7 @@ public sealed class Button : Control
     public bool IsSelected { get; set; }
 
     /// <summary>Leads back to where the player came from. The escape key presses it too.</summary>
-    public bool IsWayOut { get; init; }
+    public bool IsWayOut { get; set; }
 
     /// <summary>Stands below a text, and leads on to the next one.</summary>
     public bool EndsReading { get; init; }

@@ -77,6 +77,19 @@ public sealed class EditorTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_the_list_of_obstacles_and_then_leads_out()
+    {
+        Place(0);
+        Press("AddMoreButton");
+        foreach (var isAsked in new[] { false, true })
+        {
+            Keys.Type(Keys.Escape);
+            Run(0.1f);
+            Assert.Equal((false, isAsked), (Builder.IsAdding, Builder.IsAsking));
+        }
+    }
+
+    [Fact]
     public void The_wheel_moves_the_track()
     {
         Pointer.Report(default, false);
@@ -212,7 +225,6 @@ public sealed class EditorTests : IDisposable
         Run(0.04f);
         Pointer.Report(default, false);
         Run(0.04f);
-        Press("ResumeClick");
         Press("AddMoreButton");
 
         Assert.Equal(1, ((Control)Scenes.Find("AddMenu")!).Cover);

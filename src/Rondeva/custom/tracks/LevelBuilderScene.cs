@@ -37,8 +37,10 @@ static class LevelBuilderScene
                         var low = Top - (hint.Shown ? 182 : 92);
                         (it.At, it.Size) = Desk.IsBeside ? Desk.Ground(Desk.Right) : Area.Between(1400, low, 1480);
                     }),
-                    new Button("ExitButton", icon: "icon_back") { IsWayOut = true, At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } }
-                        .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, 0, Desk.Corner)),
+                    new Button("ExitButton", icon: "icon_back") { At = new(-630, Top), Size = new(128), Pressed = { builder.ExitClick } }
+                        .Beside(() => Desk.Row(Desk.Left, 0, Desk.Head, 0, Desk.Corner))
+                        // The list of obstacles has one of its own.
+                        .Follows(it => it.IsWayOut = !builder.IsAdding),
                     new Button("CameraButton", icon: "level_camera") { At = new(-474, Top), Size = new(128), Pressed = { hand.CameraClick } }
                         .Beside(() => Desk.Row(Desk.Right, 176, 130, 1 - Desk.Corner))
                         .Follows(it => (it.IsSelected, it.Shown) = (hand.OnlyLooks, !Desk.IsBeside || !builder.IsTrying)),
