@@ -157,9 +157,9 @@ static class LobbyPage
         {
             Kit.Header("Online", "GoBack", launcher.GoLeaveRoom),
             Seats.Alone(launcher, Seats.Sad),
-            new Label("errorText") { At = new(0, -358), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
+            new Label("errorText") { At = new(0, -400), Height = Look.Heading, Width = Kit.Width, Wraps = true, OnGround = true }
                 .Follows(it => it.Text = launcher.ErrorText),
-            Kit.Next("GoLeaveRoom", "OK", null, -655, launcher.GoLeaveRoom),
+            Kit.Next("GoLeaveRoom", "OK", null, -740, launcher.GoLeaveRoom),
         },
     };
 }
