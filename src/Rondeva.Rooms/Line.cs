@@ -34,6 +34,7 @@ class Line
         }
     }
 
+    /// <summary>Tests say here what no game would.</summary>
     protected virtual T Part<T>(T value, Func<NetDataReader, T> read, Action<NetDataWriter, T> write)
     {
         if (from is not null)

@@ -41,7 +41,7 @@ sealed record Question(long Number, long Ticket = 0, string Sought = "")
 /// <param name="Racing">How many players are in rooms that take nobody in any more.</param>
 sealed record Answer(long Number, long Ticket, long Service, int Racing, Listed[] Rooms)
 {
-    /// <summary>In bytes, of all that isn't a room.</summary>
+    /// <summary>In bytes, of all that isn't a room: three long numbers, two whole ones, and how many rooms there are.</summary>
     const int Header = 33;
 
     public static Answer? Read(NetDataReader said) => Line.Read(said, new Answer(0, 0, 0, 0, []).Over);
