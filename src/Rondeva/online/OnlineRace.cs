@@ -78,7 +78,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         client.Seen += Hear;
         client.GoOn();
         Begin(client.Begun!.Value);
-        // This one alone waits.
+        // Later races wait for nobody.
         lap.Full += Patience;
         client.Call("AddPlayerToList");
     }
@@ -95,8 +95,9 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
         GoOn(news.Time);
         switch (news.What)
         {
-            case What.Called when news.Text == "AddPlayerToList" && arrived.Add(news.Player) && news.Player != client.Own:
-                Put(RacerOf(news.Player));
+            case What.Called when news.Text == "AddPlayerToList":
+                if (arrived.Add(news.Player) && news.Player != client.Own)
+                    Put(RacerOf(news.Player));
                 break;
             // Both names count a point. They go over the line, so they stay.
             case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && lap.Scored is null && news.Time > lap.Start:
