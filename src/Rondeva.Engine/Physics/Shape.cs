@@ -11,11 +11,11 @@ public abstract record Shape
 
     Outline? plain, fine;
 
-    /// <summary>The same with more corners in its curves, to be seen on a large screen. No marble feels them.</summary>
+    /// <summary>The same with more corners in its curves, to be seen. No marble feels them.</summary>
     public Shape? Finer { get; set; }
 
     /// <summary>Kept, as a track is laid anew for every race.</summary>
-    internal Outline Outline(bool isFine) => isFine ? fine ??= (Finer ?? this).Drawn(0.001f) : plain ??= Drawn(0.003f);
+    internal Outline Outline(bool isFine) => isFine ? fine ??= (Finer ?? this).Drawn(0.001f) : plain ??= (Finer ?? this).Drawn(0.003f);
 
     /// <param name="unseen">So far it may lie beside a curve.</param>
     internal abstract Outline Drawn(float unseen);

@@ -3,7 +3,7 @@ using Rondeva.Engine;
 
 namespace Rondeva.Tracks;
 
-/// <summary>Makes outlines out of a few points. Fine ones are only seen, and only on large screens.</summary>
+/// <summary>Makes outlines out of a few points. Fine ones are only seen.</summary>
 static class Outlines
 {
     const float Turn = 22.5f;
