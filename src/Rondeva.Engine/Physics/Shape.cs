@@ -15,7 +15,9 @@ public abstract record Shape
     public Shape? Finer { get; set; }
 
     /// <summary>Kept, as a track is laid anew for every race.</summary>
-    internal Outline Outline(bool isFine) => isFine ? fine ??= (Finer ?? this).Drawn(0.001f) : plain ??= (Finer ?? this).Drawn(0.003f);
+    internal Outline Outline(bool isFine) => isFine ? fine ??= Seen.Drawn(0.001f) : plain ??= Seen.Drawn(0.003f);
+
+    Shape Seen => Finer ?? this;
 
     /// <param name="unseen">So far it may lie beside a curve.</param>
     internal abstract Outline Drawn(float unseen);

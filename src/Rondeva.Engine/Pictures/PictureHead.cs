@@ -24,7 +24,7 @@ static class PictureHead
             // Opening a pipe would wait for somebody to write. It has no length, wherever a link leads.
             if ((File.ResolveLinkTarget(path, true) as FileInfo ?? new(path)).Length == 0)
                 return null;
-            using var file = Patience.Try(() => File.OpenRead(path));
+            using var file = File.OpenRead(path);
             var head = new byte[24];
             if (file.Length > LargestFile || file.ReadAtLeast(head, head.Length, false) < head.Length)
                 return null;

@@ -76,11 +76,12 @@ public static class Pictures
     /// <summary>The same picture in its largest form, for the few places that show one alone.</summary>
     public static Picture? FindLarge(string name) => Single("large/" + name, Find(name)) ?? Find(name);
 
-    /// <summary>A picture file of the player's, read again only once it has changed.</summary>
+    /// <summary>A picture file of the player's, read again only once it has changed. A virus scanner may hold a new one for a moment.</summary>
     public static Picture? FromFile(string path)
     {
         var written = File.GetLastWriteTimeUtc(path);
-        if (!files.TryGetValue(path, out var known) || known.Written != written)
+        if (!files.TryGetValue(path, out var known) || known.Written != written
+            || known.Picture is null && (DateTime.UtcNow - written).Duration() < TimeSpan.FromSeconds(5))
         {
             known.Picture?.Sheet.Unload();
             known.Picture?.Small?.Sheet.Unload();

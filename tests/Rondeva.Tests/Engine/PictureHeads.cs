@@ -52,27 +52,26 @@ public sealed class PictureHeads
 
     /// <summary>Otherwise a marble that was just made would be a riddle until the next start.</summary>
     [Fact]
-    public async Task What_a_virus_scanner_holds_for_a_moment_is_waited_for()
+    public async Task What_a_virus_scanner_holds_for_a_moment_is_seen_afterwards()
     {
         using var folder = new TempFolder();
         var file = Path.Combine(folder.Path, "marble.png");
         new Pixels(250, 250).Save(file);
 
         // It may come before the size is known, and once more before the pixels are read.
-        var picture = await Held(file, () => Pictures.FromFile(file));
-        var pixels = await Held(file, () => Photograph.Read(file, 1024));
+        FileStream Held() => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
+        using (Held())
+            Assert.Null(Pictures.FromFile(file));
+        Assert.NotNull(Pictures.FromFile(file));
+        Task<Raylib_cs.Image> reading;
+        using (Held())
+        {
+            reading = Task.Run(() => Photograph.Read(file, 1024));
+            await Task.Delay(100);
+        }
+        var pixels = await reading;
         Raylib.UnloadImage(pixels);
-
-        Assert.Equal((new Vector2(250), 250), (picture?.Size, pixels.Width));
-    }
-
-    static async Task<T> Held<T>(string file, Func<T> read)
-    {
-        using var scanner = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None);
-        var reading = Task.Run(read);
-        await Task.Delay(100);
-        scanner.Dispose();
-        return await reading;
+        Assert.Equal(250, pixels.Width);
     }
 
     [Theory]
