@@ -52,13 +52,13 @@ public abstract partial class Contest
     /// <summary>The game is over for the player. The panel also leads to the menu, and a win can be paid once more. A classic one pays only once, but is counted.</summary>
     protected void End(Ending ending)
     {
-        var (hasWon, menu) = (ending.Reward > 0, Menu(true));
-        if (hasWon && Mode.CountWin is { } count)
+        var (isPaid, menu) = (ending.Reward > 0, Menu(true));
+        if (isPaid && Mode.CountWin is { } count)
         {
             menu.Name = "MenuAfterWin";
             menu.Pressed.Insert(0, count);
         }
-        Show(ending with { Ways = [.. hasWon && !Setup.IsClassic ? [GetItAgain] : Array.Empty<Button>(), .. ending.Ways, menu] });
+        Show(ending with { Ways = [.. isPaid && !Setup.IsClassic ? [GetItAgain] : Array.Empty<Button>(), .. ending.Ways, menu] });
     }
 
     /// <summary>Stops everything, shows an end panel, and pays for a win.</summary>
