@@ -13,7 +13,7 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
     /// <summary>How far it rolls to each side, and up and down.</summary>
     public Vector2 Way { get; init; }
 
-    /// <summary>Where its trail is blown to, in units a second.</summary>
+    /// <summary>Where its trail is blown to, in own widths a second.</summary>
     public Vector2 Wind { get; init; }
 
     public float Speed { get; init; } = 1;
@@ -52,8 +52,9 @@ sealed class DressedMarble(MainSkins skins, string name = "") : Control(name)
     {
         var ago = link * 0.02f;
         var time = now - ago * Speed;
+        var blown = Wind * (Size.X * ago);
         // The wind makes it flutter, the more the further it is from the marble.
-        var flutter = new Vector2(-Wind.Y, Wind.X) * (0.12f * ago * MathF.Sin(now * 4 - link * 0.2f));
-        return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + Wind * ago + flutter;
+        var flutter = new Vector2(-blown.Y, blown.X) * (0.12f * MathF.Sin(now * 4 - link * 0.2f));
+        return Position + new Vector2(MathF.Sin(time) * Way.X, MathF.Sin(time * 2) * Way.Y) + blown + flutter;
     }
 }

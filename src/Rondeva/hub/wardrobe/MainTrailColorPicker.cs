@@ -17,7 +17,7 @@ static class MainTrailColorPicker
                 {
                     // Neither dark nor bright, so that every colour shows.
                     Colour = Look.Button.Lighter(0.25f), HasShadow = false,
-                    Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(340), Way = new(24, 26), Wind = new(-1800, 0), Speed = 1.7f } },
+                    Children = { new DressedMarble(skins) { At = new(340, 0), Size = new(340), Way = new(24, 26), Wind = new(-5.3f, 0), Speed = 1.7f } },
                 }.Follows(it => (it.At, it.Size) = (new(0, SkinsPage.Down(it, 420)), new(1280, -SkinsPage.Down(it, 480)))),
                 new Button("DefaultColorClick", "Default color", "icon_restart")
                 {

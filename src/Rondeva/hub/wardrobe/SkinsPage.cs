@@ -78,7 +78,7 @@ sealed class SkinsPage(MainSkins skins, MainMenu menu)
 
     DressedMarble Worn()
     {
-        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, Middle), Size = new(540), Way = new(14, 5), Wind = new(1080, 620) };
+        var marble = new DressedMarble(skins, "SkinObject") { At = new(0, Middle), Size = new(540), Way = new(14, 5), Wind = new(2, 1.15f) };
         skins.Worn += marble.Pop;
         // With a page of its own it is larger, above the tabs.
         return marble.WhenOpen(open => new(0, open.At.Y + 165), new(930));
