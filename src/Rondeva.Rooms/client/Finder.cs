@@ -15,27 +15,30 @@ sealed class Finder(string address, Way way)
     /// <summary>By where they came from.</summary>
     readonly Dictionary<IPEndPoint, (Answer Answer, double At)> answers = [];
 
-    /// <summary>Looking up a name, or what networks there are, may take seconds. None where it leads nowhere.</summary>
-    Task<IPEndPoint[]> places = Task.Run(() => address == "" ? Home() : Read(address));
+    /// <summary>Looking up a name, or what networks there are, may take seconds.</summary>
+    Task<IPEndPoint[]> search = Task.Run(() => Places(address));
+
+    /// <summary>What it found last: nothing where the address leads nowhere. None before.</summary>
+    IPEndPoint[]? places;
     double asked = double.NegativeInfinity;
 
-    /// <summary>When it began to look, for the first time or after a race.</summary>
+    /// <summary>When it began to look: for the first time, after a race, or since the address is found.</summary>
     double since;
 
     public string Sought { get; set; } = "";
 
     /// <summary>Where the player's own rooms are: at home on this device. None until the address is found.</summary>
-    public IPEndPoint? Own => address == "" ? new(IPAddress.Loopback, Protocol.Port) : places is { IsCompletedSuccessfully: true, Result: [var at] } ? at : null;
+    public IPEndPoint? Own => address == "" ? new(IPAddress.Loopback, Protocol.Port) : places is [var at] ? at : null;
 
     /// <summary>Why no rooms are seen, for the player to read.</summary>
     public string? Trouble =>
-        places is { IsCompletedSuccessfully: true, Result: [] } ? $"{address} can't be found.\nIs it written right?"
+        places is [] ? $"{address} can't be found.\nIs it written right?"
         // On this device a service comes with the first room.
         : Own is null || IPAddress.IsLoopback(Own.Address) || Heard.Any() || Uptime.Now - since < Kept ? null
         : $"Nobody answers at {address}.\nAre rooms open there, for version {Protocol.Version}?";
 
     /// <summary>At home, but in no network: only this device itself can be asked.</summary>
-    public bool IsAlone { get; private set; }
+    public bool IsAlone => address == "" && places is [_];
 
     /// <summary>One service may answer on several ways.</summary>
     IEnumerable<(IPEndPoint At, Answer Answer)> Heard =>
@@ -51,17 +54,18 @@ sealed class Finder(string address, Way way)
 
     public void Look()
     {
-        if (Uptime.Now - asked < 1 || !places.IsCompletedSuccessfully)
+        if (Uptime.Now - asked < 1)
             return;
-        if (Uptime.Now - asked > 3)
+        if (Uptime.Now - asked > 3 || places is [])
             since = Uptime.Now;
+        // The device may have come into a network, or into another one.
+        if (search.IsCompletedSuccessfully && (address == "" || !Heard.Any()))
+            (places, search) = (search.Result, Task.Run(() => Places(address)));
+        if (places is null)
+            return;
         asked = Uptime.Now;
-        IsAlone = address == "" && places.Result.Length == 1;
-        foreach (var place in places.Result)
+        foreach (var place in places)
             Ask(place);
-        // The device may have come into another network.
-        if (address == "")
-            places = Task.Run(Home);
     }
 
     public void Ask(IPEndPoint at) => way.Ask(new(number, AnswerOf(at)?.Ticket ?? 0, Sought), at);
@@ -76,6 +80,8 @@ sealed class Finder(string address, Way way)
         // Once the player was connected there, the network library's own kind of address stands there, which is another key.
         answers[new(from.Address, from.Port)] = (answer, Uptime.Now);
     }
+
+    static IPEndPoint[] Places(string address) => address == "" ? Home() : Read(address);
 
     static IPEndPoint[] Read(string address)
     {

@@ -139,8 +139,10 @@ public sealed class RoomClient : IDisposable
     public void Create(string name, Table own, Table rules)
     {
         Enter(null, new(What.Opened) { Text = name.Trim(), Name = Name, Given = own }, rules);
+        if (Trouble is { } trouble)
+            End(trouble);
         // Friends at home would come half into the one, and half into the other.
-        if (Rooms.Any(room => room.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase)))
+        else if (Rooms.Any(room => room.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase)))
             End(Protocol.NameTaken);
         else if (finder.Own is { } here && IPAddress.IsLoopback(here.Address) && finder.AnswerOf(here) is null && !startService(here.Port))
             plan.Until = Uptime.Now + PatienceHere;
@@ -153,10 +155,8 @@ public sealed class RoomClient : IDisposable
     /// <summary>With what the service has answered last. One that was only just started must be asked first.</summary>
     void Knock()
     {
-        if (finder.Trouble is { } trouble)
-            End(trouble);
-        else if (Uptime.Now > plan.Until)
-            End(plan.At is null ? "Nobody opens the room.\nDoes another version still run there?" : "Nobody answers from this room any more.");
+        if (Uptime.Now > plan.Until)
+            End(finder.Trouble ?? (plan.At is null ? "Nobody opens the room.\nDoes another version still run there?" : "Nobody answers from this room any more."));
         else if (!way.IsConnected && (plan.At ?? finder.Own) is { } at)
             if (finder.AnswerOf(at) is { } answer)
             {

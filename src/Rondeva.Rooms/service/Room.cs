@@ -70,7 +70,7 @@ sealed class Room(string name)
     {
         members.Remove(member);
         if (known.Master == member.Number && members.Count > 0)
-            Lead(members[0]);
+            Lead(members.Find(other => other.Who == owner) ?? members[0]);
         Tell(new(What.PlayerLeft) { Player = member.Number });
     }
 

@@ -342,6 +342,25 @@ public sealed class RoomTests
         friends.Until(() => friends[0].Client.IsHost && !friends[1].Client.IsMaster);
     }
 
+    /// <summary>The player is back before the service misses the game that was closed.</summary>
+    [Fact]
+    public void A_host_whose_goodbye_got_lost_leads_the_room_again()
+    {
+        using var friends = new Friends(1, null);
+        using var link = new Link(friends.Port);
+        var before = friends.Add("Host", link.Port).Client;
+        before.Open("Home");
+        friends.Until(() => before.IsHost);
+        friends[0].Client.Join("Home");
+        friends.Until(() => friends[0].Client.Stage == Stage.Room);
+
+        link.Loss = 1;
+        before.Leave();
+        var after = friends.Add("Host").Client;
+        after.Join("Home");
+        friends.Until(() => after.IsHost);
+    }
+
     /// <summary>The service may not have heard yet that the player is out.</summary>
     [Fact]
     public void Whoever_leaves_on_a_broken_line_comes_into_another_room()
