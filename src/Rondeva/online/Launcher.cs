@@ -25,10 +25,10 @@ public sealed class Launcher(MainMenu menu) : Component
     double toldAt = double.NegativeInfinity;
     bool isStartClicked;
 
-    /// <summary>Where a message leads on to: the panel on which the player can try again.</summary>
-    Lobby after;
+    /// <summary>The page that the player has chosen, where nothing else is to be seen.</summary>
+    Lobby page;
 
-    public Lobby Panel { get; private set; }
+    public Lobby Panel => ErrorText != "" ? Lobby.Error : Client?.Stage switch { Stage.Entering => Lobby.Loading, Stage.Room => Lobby.Room, _ => page };
 
     public string ErrorText { get; private set; } = "";
 
@@ -77,7 +77,7 @@ public sealed class Launcher(MainMenu menu) : Component
         }
         // Where friends meet for the next race. Who is back sooner than expected should know why.
         menu.Enter(OnlineScene.Annex);
-        Fail(trouble);
+        ErrorText = trouble;
         Connection.Trouble = null;
     }
 
@@ -117,13 +117,13 @@ public sealed class Launcher(MainMenu menu) : Component
             return;
         IsClassic = false;
         Connection.Close();
-        Panel = after = Lobby.Title;
+        (page, ErrorText) = (Lobby.Title, "");
     }
 
-    public void GoMain() => Panel = Lobby.Title;
+    public void GoMain() => page = Lobby.Title;
 
     /// <summary>The player has read a message.</summary>
-    public void GoLeaveRoom() => Panel = after;
+    public void GoLeaveRoom() => ErrorText = "";
 
     public void GoCreateRoom() => GoWithName(Lobby.CreateRoom);
 
@@ -131,17 +131,9 @@ public sealed class Launcher(MainMenu menu) : Component
 
     void GoWithName(Lobby panel)
     {
-        after = Lobby.Title;
-        if (Username.Trim() == "")
-        {
-            Fail("Please input your nickname");
-            return;
-        }
-        Panel = after = panel;
+        ErrorText = Username.Trim() == "" ? "Please input your nickname" : "";
+        page = ErrorText == "" ? panel : Lobby.Title;
     }
-
-    /// <summary>Where there is nothing to tell, the player goes straight on.</summary>
-    void Fail(string text) => (ErrorText, Panel) = (text, text == "" ? after : Lobby.Error);
 
     public void CreateRoom()
     {
@@ -157,10 +149,7 @@ public sealed class Launcher(MainMenu menu) : Component
 
     RoomClient? Enter()
     {
-        if (Client is null)
-            return null;
-        Panel = Lobby.Loading;
-        Client.Name = Username;
+        Client?.Name = Username;
         return Client;
     }
 
@@ -211,20 +200,16 @@ public sealed class Launcher(MainMenu menu) : Component
         switch (news.What)
         {
             case What.Entered:
-                Panel = Lobby.Room;
-                Agree();
-                break;
             case What.Leads:
             case What.RoomProperties when !IsMaster:
                 Agree();
                 break;
             case What.Left:
-                after = Lobby.Title;
-                Fail(news.Text);
+                (page, ErrorText) = (Lobby.Title, news.Text);
                 Agree();
                 break;
             case What.Refused:
-                Fail(after == Lobby.CreateRoom && news.Text != "" ? $"Room Creation Failed:\n{news.Text}" : news.Text);
+                ErrorText = page == Lobby.CreateRoom && news.Text != "" ? $"Room Creation Failed:\n{news.Text}" : news.Text;
                 break;
             case What.Load:
                 menu.Interrupt(Page.Annex);
