@@ -21,8 +21,8 @@ sealed class KnownRoom
     /// <summary>By the player's number.</summary>
     public int Master { get; private set; }
 
-    /// <summary>The master has opened the room.</summary>
-    public bool IsMastersOwn { get; private set; }
+    /// <summary>The master is the host, who has opened the room.</summary>
+    public bool IsHostThere { get; private set; }
 
     /// <summary>When all went into the race. None before.</summary>
     public double? Begun { get; private set; }
@@ -40,7 +40,7 @@ sealed class KnownRoom
                 players.Remove(news.Player);
                 break;
             case What.Leads:
-                (Master, IsMastersOwn) = (news.Player, news.IsHost);
+                (Master, IsHostThere) = (news.Player, news.IsHost);
                 break;
             case What.RoomProperties:
                 Properties.Merge(news.Given);
@@ -59,6 +59,6 @@ sealed class KnownRoom
     [
         new(What.RoomProperties) { Given = Properties },
         .. Players.Select(player => new Message(What.PlayerCame) { Player = player.Number, Name = player.Name, Given = player.Properties }),
-        new(What.Leads) { Player = Master, IsHost = IsMastersOwn },
+        new(What.Leads) { Player = Master, IsHost = IsHostThere },
     ];
 }

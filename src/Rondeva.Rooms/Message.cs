@@ -34,7 +34,7 @@ public enum What : byte
     RoomProperties,
     PlayerProperties,
 
-    /// <summary>Something that has happened in a player's race.</summary>
+    /// <summary>Something that has happened in a player's race, by whatever name races give it.</summary>
     Called,
 
     /// <summary>All go into the race.</summary>
@@ -47,7 +47,7 @@ public sealed record Message(What What)
     /// <summary>Whom it concerns.</summary>
     public int Player { get; init; }
 
-    /// <summary>The new master has opened the room, and not only taken it over.</summary>
+    /// <summary>The new master is the host, who has opened the room, and hasn't only taken it over.</summary>
     public bool IsHost { get; init; }
 
     /// <summary>When it happened, on the shared clock. The same for all who are told.</summary>
@@ -67,7 +67,7 @@ public sealed record Message(What What)
     /// <summary>When the player's game asked for the time, on its own clock.</summary>
     internal double Asked { get; init; }
 
-    internal static Message? Read(NetDataReader said) => Line.Read(said, new Message(default(What)).Over);
+    internal static Message? Read(NetDataReader said) => Wire.Read(said, new Message(default(What)).Over);
 
     internal NetDataWriter Write()
     {
@@ -77,25 +77,25 @@ public sealed record Message(What What)
     }
 
     /// <summary>The one description of each message, for writing and for reading.</summary>
-    internal Message Over(Line line)
+    internal Message Over(Wire wire)
     {
-        var message = this with { What = (What)line.Byte((byte)What) };
+        var message = this with { What = (What)wire.Byte((byte)What) };
         // Places are told so often that each byte counts, and say themselves when it was.
         if (message.What != What.Spot)
-            message = message with { Time = line.Number(Time) };
+            message = message with { Time = wire.Number(Time) };
         return message.What switch
         {
-            What.Left => message with { Text = line.Text(Text) },
-            What.Opened => message with { Text = line.Name(Text), Name = line.Name(Name), Given = Given.Over(line) },
-            What.Entered => message with { Text = line.Name(Text), Name = line.Name(Name), Given = Given.Over(line), Player = line.Whole(Player) },
-            What.Time => message with { Asked = line.Number(Asked) },
-            What.Spot => message with { Player = line.Whole(Player), Spot = line.Spot(Spot) },
-            What.PlayerCame => message with { Player = line.Whole(Player), Name = line.Name(Name), Given = Given.Over(line) },
-            What.PlayerLeft => message with { Player = line.Whole(Player) },
-            What.Leads => message with { Player = line.Whole(Player), IsHost = line.Yes(IsHost) },
-            What.RoomProperties => message with { Given = Given.Over(line) },
-            What.PlayerProperties => message with { Player = line.Whole(Player), Given = Given.Over(line) },
-            What.Called => message with { Player = line.Whole(Player), Text = line.Word(Text) },
+            What.Left => message with { Text = wire.Text(Text) },
+            What.Opened => message with { Text = wire.Name(Text), Name = wire.Name(Name), Given = Given.Over(wire) },
+            What.Entered => message with { Text = wire.Name(Text), Name = wire.Name(Name), Given = Given.Over(wire), Player = wire.Whole(Player) },
+            What.Time => message with { Asked = wire.Number(Asked) },
+            What.Spot => message with { Player = wire.Whole(Player), Spot = wire.Spot(Spot) },
+            What.PlayerCame => message with { Player = wire.Whole(Player), Name = wire.Name(Name), Given = Given.Over(wire) },
+            What.PlayerLeft => message with { Player = wire.Whole(Player) },
+            What.Leads => message with { Player = wire.Whole(Player), IsHost = wire.Yes(IsHost) },
+            What.RoomProperties => message with { Given = Given.Over(wire) },
+            What.PlayerProperties => message with { Player = wire.Whole(Player), Given = Given.Over(wire) },
+            What.Called => message with { Player = wire.Whole(Player), Text = wire.Word(Text) },
             What.Load => message,
             _ => throw new FormatException($"Nobody says {message.What}."),
         };

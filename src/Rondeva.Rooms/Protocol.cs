@@ -12,7 +12,10 @@ public static class Protocol
     public const int MostPlayers = 5;
     public const int LongestName = 24;
 
-    /// <summary>Players can read it and compare. It grows with every message that changes.</summary>
+    /// <summary>
+    /// Players can read it and compare. It grows whenever two games would no longer race alike: with every change of messages, rules, tracks, physics, or
+    /// of what chance draws for a race.
+    /// </summary>
     public const int Version = 17;
 
     /// <summary>Of calls and properties.</summary>

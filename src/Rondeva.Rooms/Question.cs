@@ -17,7 +17,7 @@ public readonly record struct Listed(string Name, int Players)
 /// <param name="Sought">A part of a room's name. Those that have it come first.</param>
 sealed record Question(long Number, long Ticket = 0, string Sought = "")
 {
-    public static Question? Read(NetDataReader said) => said.AvailableBytes < Protocol.LongestPacket ? null : Line.Read(said, new Question(0).Over);
+    public static Question? Read(NetDataReader said) => said.AvailableBytes < Protocol.LongestPacket ? null : Wire.Read(said, new Question(0).Over);
 
     public byte[] Write()
     {
@@ -26,12 +26,12 @@ sealed record Question(long Number, long Ticket = 0, string Sought = "")
         return written.CopyData();
     }
 
-    Question Over(Line line)
+    Question Over(Wire wire)
     {
-        line.Language(0x526f4d30 + Protocol.Version);
-        var question = new Question(line.Long(Number), line.Long(Ticket), line.Name(Sought));
+        wire.Language(0x526f4d30 + Protocol.Version);
+        var question = new Question(wire.Long(Number), wire.Long(Ticket), wire.Name(Sought));
         // No answer is longer: anybody can write somebody else's address on a question, who would drown in answers.
-        line.Fill(Protocol.LongestPacket);
+        wire.Fill(Protocol.LongestPacket);
         return question;
     }
 }
@@ -44,7 +44,7 @@ sealed record Answer(long Number, long Ticket, long Service, int Racing, Listed[
     /// <summary>In bytes, of all that isn't a room: three long numbers, two whole ones, and how many rooms there are.</summary>
     const int Header = 33;
 
-    public static Answer? Read(NetDataReader said) => Line.Read(said, new Answer(0, 0, 0, 0, []).Over);
+    public static Answer? Read(NetDataReader said) => Wire.Read(said, new Answer(0, 0, 0, 0, []).Over);
 
     /// <summary>With as many rooms as fit in.</summary>
     public byte[] Write()
@@ -54,11 +54,11 @@ sealed record Answer(long Number, long Ticket, long Service, int Racing, Listed[
         return written.CopyData();
     }
 
-    Answer Over(Line line)
+    Answer Over(Wire wire)
     {
         // Not to be taken for a question: two services would answer each other for ever.
-        line.Language(~(0x526f4d30 + Protocol.Version));
-        return new(line.Long(Number), line.Long(Ticket), line.Long(Service), line.Whole(Racing),
-            line.Many(Rooms, room => new Listed(line.Name(room.Name), line.Byte((byte)room.Players))));
+        wire.Language(~(0x526f4d30 + Protocol.Version));
+        return new(wire.Long(Number), wire.Long(Ticket), wire.Long(Service), wire.Whole(Racing),
+            wire.Many(Rooms, room => new Listed(wire.Name(room.Name), wire.Byte((byte)room.Players))));
     }
 }

@@ -53,20 +53,20 @@ public sealed class Table : OrderedDictionary<string, object>
         return news;
     }
 
-    internal Table Over(Line line)
+    internal Table Over(Wire wire)
     {
         var table = new Table();
-        foreach (var (name, value) in line.Many([.. this], one => KeyValuePair.Create(line.Word(one.Key), Value(line, one.Value))))
+        foreach (var (name, value) in wire.Many([.. this], one => KeyValuePair.Create(wire.Word(one.Key), Value(wire, one.Value))))
             table[name] = value;
         return table.Length <= Most ? table : throw new FormatException("A table is too large.");
     }
 
-    static object Value(Line line, object value) => (Kind)line.Byte((byte)KindOf(value)) switch
+    static object Value(Wire wire, object value) => (Kind)wire.Byte((byte)KindOf(value)) switch
     {
-        Kind.Int => line.Whole(value as int? ?? 0),
-        Kind.Float => line.Float(value as float? ?? 0),
-        Kind.Double => line.Number(value as double? ?? 0),
-        Kind.Text => line.Text(value as string ?? ""),
+        Kind.Int => wire.Whole(value as int? ?? 0),
+        Kind.Float => wire.Float(value as float? ?? 0),
+        Kind.Double => wire.Number(value as double? ?? 0),
+        Kind.Text => wire.Text(value as string ?? ""),
         _ => throw new FormatException("A table holds something unknown."),
     };
 

@@ -103,7 +103,7 @@ public sealed class RoomClient : IDisposable
     public bool IsMaster => Stage == Stage.Room && room.Master == Own;
 
     /// <summary>The player has opened the room that is led, and not only taken it over.</summary>
-    public bool IsHost => IsMaster && room.IsMastersOwn;
+    public bool IsHost => IsMaster && room.IsHostThere;
 
     public Friend? Master => Find(room.Master);
 
@@ -200,7 +200,7 @@ public sealed class RoomClient : IDisposable
 
     public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
 
-    /// <summary>Tells all, the player too, that something has happened in the race here.</summary>
+    /// <summary>Tells all, the player too, that something has happened in the race here. The service cuts off whoever says more than 40 things a second.</summary>
     public void Call(string what) => Say(new(What.Called) { Text = what });
 
     /// <summary>Tells the others where the player is now. It may get lost.</summary>

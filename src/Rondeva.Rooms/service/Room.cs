@@ -18,26 +18,26 @@ sealed class Room(string name)
     readonly Dictionary<IPAddress, (string Name, double At)> sentOut = [];
 
     /// <summary>Who has opened it, and leads it whenever there.</summary>
-    Who? owner;
+    Who? host;
 
     int lastNumber;
 
     public string Name => name;
 
     /// <summary>Where it was opened.</summary>
-    public IPAddress? Home => owner?.From;
+    public IPAddress? Home => host?.From;
 
     public IReadOnlyList<Member> Members => members;
 
     public bool HasBegun => known.Begun is not null;
 
-    /// <summary>Others see it once the owner has told the rules.</summary>
+    /// <summary>Others see it once the host has told the rules.</summary>
     public bool IsOpen => !HasBegun && known.Properties.Count > 0;
 
     /// <summary>None for whoever may come in.</summary>
     public string? WhyNot(Who who) =>
         HasBegun ? "This race has begun already."
-        : who != owner && sentOut.TryGetValue(who.From, out var sent) && Uptime.Now - sent.At < Banishment
+        : who != host && sentOut.TryGetValue(who.From, out var sent) && Uptime.Now - sent.At < Banishment
             ? $"The host has sent {(sent.Name == who.Name ? "you out" : "somebody out who plays where you do")}.\nTry again in a minute."
         : members.Count >= Protocol.MostPlayers && Ghost(who) is null ? "This room is full."
         : null;
@@ -55,13 +55,13 @@ sealed class Room(string name)
             ghost.Peer.Tag = null;
             peer.NetManager.DisconnectPeerForce(ghost.Peer);
         }
-        owner ??= member.Who;
+        host ??= member.Who;
         foreach (var news in known.Retold())
             member.Send(news.Write());
         members.Add(member);
         Tell(new(What.PlayerCame) { Player = member.Number, Name = wish.Name, Given = wish.Given });
-        // Somebody else may have the owner's name, and play from there too.
-        if (members.Count == 1 || member.Who == owner && !known.IsMastersOwn)
+        // Somebody else may have the host's name, and play from there too.
+        if (members.Count == 1 || member.Who == host && !known.IsHostThere)
             Lead(member);
         member.Send(new Message(What.Entered) { Text = name, Player = member.Number }.Write());
     }
@@ -70,11 +70,11 @@ sealed class Room(string name)
     {
         members.Remove(member);
         if (known.Master == member.Number && members.Count > 0)
-            Lead(members.Find(other => other.Who == owner) ?? members[0]);
+            Lead(members.Find(other => other.Who == host) ?? members[0]);
         Tell(new(What.PlayerLeft) { Player = member.Number });
     }
 
-    void Lead(Member member) => Tell(new(What.Leads) { Player = member.Number, IsHost = member.Who == owner });
+    void Lead(Member member) => Tell(new(What.Leads) { Player = member.Number, IsHost = member.Who == host });
 
     void Tell(Message news)
     {

@@ -10,7 +10,7 @@ namespace Rondeva.Online;
 /// </summary>
 sealed class Distant(Func<double> clock) : Component
 {
-    /// <summary>Seconds between two sightings that the owner sends.</summary>
+    /// <summary>Seconds between two sightings that a game sends.</summary>
     public const double Interval = 0.05;
     const double Longest = 0.25;
     const float Jump = 2;

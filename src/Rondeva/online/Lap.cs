@@ -16,7 +16,7 @@ sealed record Lap(int Number, double Since)
 
     public double Start => Full + Delay;
 
-    /// <summary>Seconds that the race has run here since then.</summary>
+    /// <summary>Seconds that the race has run here since then. None until the gate opens, whatever is added.</summary>
     public double? Run { get; set; }
 
     /// <summary>When somebody got the point.</summary>

@@ -218,8 +218,8 @@ public sealed class Launcher(MainMenu menu) : Component
     }
 
     /// <summary>
-    /// Hosts set up their room with their own settings. In a friend's room that one's lie over the player's: whoever leads it for the host goes on
-    /// with them, and keeps the own ones.
+    /// Hosts set up their room with their own settings. In a friend's room the host's hide the player's, until that one leaves: also where the player
+    /// leads it for the host.
     /// </summary>
     void Agree()
     {

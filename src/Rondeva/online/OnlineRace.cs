@@ -99,7 +99,7 @@ public sealed class OnlineRace(Setup setup, RoomClient client) : TrackRace(setup
                 if (arrived.Add(news.Player) && news.Player != client.Own)
                     Put(RacerOf(news.Player));
                 break;
-            // Both names count a point. They go over the line, so they stay.
+            // Both names count a point. They go over the wire, so they stay.
             case What.Called when news.Text is "TouchedEnd" or "FinishedRace" && lap.Scored is null && news.Time > lap.Start:
                 Score(news.Player, news.Time);
                 break;

@@ -82,7 +82,7 @@ public static class RoomRules
     /// <summary>What rooms call a rule: "multiplayerBattlePoints" is "battlePoints" there.</summary>
     static string Name(Option option) => JsonNamingPolicy.CamelCase.ConvertName(option.Key.Replace("multiplayer", ""));
 
-    /// <summary>The player's marble, as its owner wants it to be seen.</summary>
+    /// <summary>The marble, as the player wants it to be seen.</summary>
     public static Racer Racer(Friend player, bool hasEyes = true)
     {
         var skin = Looks.Find(player.Properties.Int("skinNumber") ?? 0)?.Number ?? Looks.Plain;

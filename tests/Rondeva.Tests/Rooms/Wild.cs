@@ -91,7 +91,7 @@ public sealed class Wild : IDisposable
     };
 
     /// <summary>Holds words and spots of any length, and where somebody lies nothing that it is given.</summary>
-    sealed class Rude(NetDataWriter to, Wild? liar = null) : Line(to)
+    sealed class Rude(NetDataWriter to, Wild? liar = null) : Wire(to)
     {
         protected override T Part<T>(T value, Func<NetDataReader, T> read, Action<NetDataWriter, T> write)
         {

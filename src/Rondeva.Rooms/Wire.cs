@@ -5,10 +5,10 @@ using LiteNetLib.Utils;
 namespace Rondeva.Rooms;
 
 /// <summary>
-/// Writes a message part by part, or reads it. Whoever describes a message hands each part over and gets it back; where it is read, that is the other
-/// side's. So one description serves both. What can't be throws.
+/// Writes a message, or reads it. Each call writes the value that it is given and returns it, or ignores it and returns what was read: so one description
+/// of a message serves both sides. What can't be throws.
 /// </summary>
-class Line
+class Wire
 {
     /// <summary>More seconds than a service runs. Marbles that move by an endless number, or by none, stop the game for good.</summary>
     const double Largest = 1e9;
@@ -16,12 +16,12 @@ class Line
     readonly NetDataReader? from;
     readonly NetDataWriter? to;
 
-    public Line(NetDataReader from) => this.from = from;
+    public Wire(NetDataReader from) => this.from = from;
 
-    public Line(NetDataWriter to) => this.to = to;
+    public Wire(NetDataWriter to) => this.to = to;
 
     /// <summary>None for what neither a game nor a service says.</summary>
-    public static T? Read<T>(NetDataReader said, Func<Line, T> over) where T : class
+    public static T? Read<T>(NetDataReader said, Func<Wire, T> over) where T : class
     {
         try
         {
