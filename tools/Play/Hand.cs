@@ -105,7 +105,7 @@ static class Hand
         if (control is not TextField field)
             throw new Failure($"{Screen.NameOf(control)} is no text field");
         Press(field);
-        while (field.Text != "")
+        for (var left = field.Text.Length; left > 0; left--)
             Key(Keys.Back);
         foreach (var letter in text.EnumerateRunes())
             Key(letter.ToString());
