@@ -198,7 +198,7 @@ public class Mode
             rule.Option.Fit();
     }
 
-    /// <summary>Done when the player leaves a game that was won. None where nobody counts them.</summary>
+    /// <summary>Done as soon as a game is won: whoever closes the window on the end panel has won too. None where nobody counts them.</summary>
     public virtual Action? CountWin => null;
 
     /// <summary>Number of the marble that the player steers; a football team's first one keeps the goal.</summary>

@@ -56,7 +56,7 @@ public abstract partial class Contest
         if (isPaid && Mode.CountWin is { } count)
         {
             menu.Name = "MenuAfterWin";
-            menu.Pressed.Insert(0, count);
+            count();
         }
         Show(ending with { Ways = [.. isPaid && !Setup.IsClassic ? [GetItAgain] : Array.Empty<Button>(), .. ending.Ways, menu] });
     }

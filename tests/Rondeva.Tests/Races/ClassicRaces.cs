@@ -51,7 +51,8 @@ public sealed class ClassicRaces
         Assert.Equal(reward, Balance, 5);
         if (wins == "")
             return;
-        Assert.Equal(0, Settings.GetInt(wins));
+        // Whoever closes the game now has won too.
+        Assert.Equal(1, Settings.GetInt(wins));
         Press("MenuAfterWin");
         Assert.Equal(1, Settings.GetInt(wins));
         Assert.Equal([1], Leaderboard.Scores(board));
