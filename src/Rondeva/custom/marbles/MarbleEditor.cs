@@ -121,7 +121,6 @@ sealed class MarbleEditor
                     drawing = Task.Run(() => (work, work.Draw(Sharp)));
                 }),
                 Reading(),
-                Trouble(),
                 new Button("UploadSprite", "", "icon_image") { Pressed = { UploadSprite } }
                     .Follows(it =>
                     {
@@ -131,9 +130,11 @@ sealed class MarbleEditor
                         it.Text = Work is null ? "UPLOAD IMAGE FROM GALLERY" : "OR PICK ANOTHER IMAGE";
                         (it.Colour, it.TextHeight) = (Work is null ? Look.Emerald : null, Work is null ? Look.Body : Look.Small);
                     }),
+                Tools(),
+                // No button hides it.
+                Trouble(),
             },
         };
-        page.Children.Add(Tools());
         return page.Follows(it => it.Shown = numberMarble > 0);
     }
 
