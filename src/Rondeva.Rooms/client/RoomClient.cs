@@ -45,7 +45,7 @@ public sealed class RoomClient : IDisposable
     public RoomClient(string address, Func<int, bool> startService)
     {
         (Address, this.startService) = (address, startService);
-        way = new() { Heard = Take, Answered = (from, answer) => finder!.Hear(from, answer) };
+        way = new() { Heard = Receive, Answered = (from, answer) => finder!.Hear(from, answer) };
         finder = new(address, way);
     }
 
@@ -117,14 +117,14 @@ public sealed class RoomClient : IDisposable
     {
         Try(way.Poll);
         while (way.IsThere && !IsLoading && news.TryDequeue(out var next))
-            Hear(next);
+            Apply(next);
         // Whoever heard of it may have closed the way.
         if (!way.IsThere)
             return;
         if (Stage == Stage.Room)
         {
             if (clock.MustAsk)
-                Say(clock.Ask(), DeliveryMethod.Unreliable);
+                Send(clock.Ask(), DeliveryMethod.Unreliable);
             return;
         }
         finder.Look();
@@ -179,38 +179,38 @@ public sealed class RoomClient : IDisposable
         way.Disconnect();
         (Stage, IsLoading) = (Stage.Lobby, false);
         news.Clear();
-        Report(last);
+        Announce(last);
     }
 
     /// <summary>The master's part, as are the race and sending others out. False where all of it was told before.</summary>
-    public bool SetRoom(Table values) => Say(What.RoomProperties, values, toldRoom);
+    public bool SetRoom(Table values) => Send(What.RoomProperties, values, toldRoom);
 
-    public bool SetOwn(Table values) => Say(What.PlayerProperties, values, toldOwn);
+    public bool SetOwn(Table values) => Send(What.PlayerProperties, values, toldOwn);
 
-    bool Say(What what, Table values, Table told)
+    bool Send(What what, Table values, Table told)
     {
         var changes = values.Beyond(told);
         told.Merge(changes);
         if (changes.Count > 0)
-            Say(new(what) { Given = changes });
+            Send(new(what) { Given = changes });
         return changes.Count > 0;
     }
 
-    public void Load() => Say(new(What.Load));
+    public void Load() => Send(new(What.Load));
 
-    public void SendOut(int player) => Say(new(What.PlayerLeft) { Player = player });
+    public void SendOut(int player) => Send(new(What.PlayerLeft) { Player = player });
 
     /// <summary>Tells all, the player too, that something has happened in the race here. The service cuts off whoever says more than 40 things a second.</summary>
-    public void Call(string what) => Say(new(What.Called) { Text = what });
+    public void Call(string what) => Send(new(What.Called) { Text = what });
 
     /// <summary>Tells the others where the player is now. It may get lost.</summary>
-    public void Tell(byte[] spot) => Say(new(What.Spot) { Spot = spot }, DeliveryMethod.Unreliable);
+    public void Tell(byte[] spot) => Send(new(What.Spot) { Spot = spot }, DeliveryMethod.Unreliable);
 
     /// <summary>
     /// Only in a room, so that the service speaks first: were both sides to begin at once, two threads of the network library would open the same
     /// channel, and one in a hundred players would never hear a word.
     /// </summary>
-    void Say(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
+    void Send(Message message, DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
         if (Stage == Stage.Room)
             way.Send(message, method);
@@ -220,7 +220,7 @@ public sealed class RoomClient : IDisposable
     public void GoOn() => IsLoading = false;
 
     /// <summary>Times and places are worth nothing later. All else waits for its turn.</summary>
-    void Take(Message next)
+    void Receive(Message next)
     {
         if (next.What == What.Time)
             clock.Hear(next);
@@ -230,7 +230,7 @@ public sealed class RoomClient : IDisposable
             Try(() => Seen?.Invoke(next.Player, next.Spot));
     }
 
-    void Hear(Message next)
+    void Apply(Message next)
     {
         switch (next.What)
         {
@@ -260,10 +260,10 @@ public sealed class RoomClient : IDisposable
         }
         room.Hear(next);
         if (Stage == Stage.Room)
-            Report(next);
+            Announce(next);
     }
 
-    void Report(Message next)
+    void Announce(Message next)
     {
         foreach (var handler in Heard?.GetInvocationList() ?? [])
             Try(() => ((Action<Message>)handler)(next));

@@ -35,12 +35,7 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     {
         this.mostOfAddress = mostOfAddress;
         NetDebug.Logger = new Silence();
-        network = new(this, new Seal(
-            ticketOf: TicketOf,
-            hears: (from, ticket, bytes) => from is LiteNetPeer { Tag: Member member }
-                ? ticket == member.Ticket && member.Said.Covers(bytes)
-                : strangers.Covers(from.Address) && (ticket is null || ticket == TicketOf(from)),
-            sends: (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Told.Covers(bytes)))
+        network = new(this, new Seal(TicketOf, Hears, sends: (to, bytes) => to is not LiteNetPeer { Tag: Member member } || member.Told.Covers(bytes)))
         {
             UnconnectedMessagesEnabled = true,
             UnsyncedEvents = true,
@@ -99,18 +94,25 @@ public sealed class RoomServer : ILiteNetEventListener, IDisposable
     /// <summary>Anybody can write somebody else's address on a packet, but is never told this number for it.</summary>
     long TicketOf(IPEndPoint at) => at is LiteNetPeer { Tag: Member member } ? member.Ticket : BitConverter.ToInt64(HMACSHA256.HashData(secret, (byte[])[.. at.Address.GetAddressBytes(), .. BitConverter.GetBytes(at.Port)]));
 
+    /// <summary>Whoever is in a room is heard with the own ticket alone. All others may ask for rooms without one.</summary>
+    bool Hears(IPEndPoint from, long? ticket, int bytes) => from is LiteNetPeer { Tag: Member member }
+        ? ticket == member.Ticket && member.Said.Covers(bytes)
+        : strangers.Covers(from.Address) && (ticket is null || ticket == TicketOf(from));
+
     void ILiteNetEventListener.OnNetworkReceiveUnconnected(IPEndPoint from, NetPacketReader said, UnconnectedMessageType type) => Do(() =>
     {
         var ticket = TicketOf(from);
         if (Question.Read(said) is not { } question || question.Ticket != ticket && !firstQuestions.Covers(1))
             return;
         usedAt = Uptime.Now;
-        // As far as they fit in: the newest one of each address, then the next ones. Whoever looks for another finds it by its name.
-        var open = rooms.Where(room => room.IsOpen).Reverse().GroupBy(room => room.Home).SelectMany(group => group.Index()).OrderBy(one => one.Index).Select(one => one.Item)
-            .OrderByDescending(room => room.Name.Contains(question.Sought, StringComparison.OrdinalIgnoreCase));
-        network.SendUnconnectedMessage(new Answer(question.Number, ticket, number,
-            rooms.Where(room => room.HasBegun).Sum(room => room.Members.Count), [.. open.Select(room => new Listed(room.Name, room.Members.Count))]).Write(), from);
+        var racing = rooms.Where(room => room.HasBegun).Sum(room => room.Members.Count);
+        network.SendUnconnectedMessage(new Answer(question.Number, ticket, number, racing, [.. Listing(question.Sought)]).Write(), from);
     });
+
+    /// <summary>An answer takes as many as fit in: first those that are sought, then the newest one of each address, then the next ones.</summary>
+    IEnumerable<Listed> Listing(string sought) => rooms.Where(room => room.IsOpen).Reverse().GroupBy(room => room.Home).SelectMany(home => home.Index())
+        .OrderByDescending(room => room.Item.Name.Contains(sought, StringComparison.OrdinalIgnoreCase)).ThenBy(room => room.Index)
+        .Select(room => new Listed(room.Item.Name, room.Item.Members.Count));
 
     void ILiteNetEventListener.OnConnectionRequest(LiteConnectionRequest request) => Do(() =>
     {
