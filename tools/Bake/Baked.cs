@@ -17,6 +17,9 @@ static class Baked
     public static Entry[] BallDrawings(string folder) =>
         Art.OwnDrawings(folder).AsParallel().AsOrdered().Select(path => Finish(InFrame(Art.Load(path)), Path.GetFileNameWithoutExtension(path))).ToArray();
 
+    /// <summary>Stands for a marble that isn't there. New players see it large, and its soft shades need more colours than small files have.</summary>
+    public static Entry Unknown() => Finish(InFrame(Art.Load(Art.Own("marbles", "marble_question.svg"))), "marble_question", Png.Save);
+
     /// <summary>Icons of the set by the list (picture, icon, colour if not white), and this project's own drawings.</summary>
     public static IEnumerable<Entry> Icons()
     {
@@ -45,9 +48,9 @@ static class Baked
     static Picture Whole(SKSvg drawing, int size) =>
         Picture.Draw(size * 4, size * 4, canvas => Art.Fit(canvas, drawing, size * 4, size * 4)).Shrink(4);
 
-    static Entry Finish(Picture picture, string name)
+    static Entry Finish(Picture picture, string name, Action<Picture, string>? save = null)
     {
-        Png.SaveSmall(picture.Shrink(Large), Art.Pictures("large", name + ".png"));
+        (save ?? Png.SaveSmall)(picture.Shrink(Large), Art.Pictures("large", name + ".png"));
         return new(picture.Shrink(Small), name);
     }
 }

@@ -20,7 +20,7 @@ foreach (var drawing in drawings[true])
     Png.Save(drawing.Picture, Art.Pictures(drawing.Name + ".png"));
 Icon.Save(drawings[true].First(drawing => drawing.Name == "logo").Picture, Path.Combine(Art.Root, "src", "Rondeva", "Rondeva.ico"));
 // A race shows a hundred marbles at once, none of them large: half as wide, they lie on few sheets. These come first in the list.
-Entry[] balls = [.. Baked.BallDrawings("eyes"), .. Baked.BallDrawings("zombies"), .. Baked.Marbles(Marble.ReadAll())];
+Entry[] balls = [.. Baked.BallDrawings("eyes"), .. Baked.BallDrawings("zombies"), .. Baked.Marbles(Marble.ReadAll()), Baked.Unknown()];
 sheets.Add("small", [.. balls.Select(ball => ball with { Picture = ball.Picture.Shrink(2) })], 544);
 sheets.Add("marbles", balls);
 sheets.WriteList();

@@ -78,7 +78,7 @@ public static class Looks
     public static void Marble(this Painter painter, int skin, int eyes, Vector2 at, float wide, float degrees = 0)
     {
         var found = Customs.SlotOf(skin) is null ? Sharp("skin" + skin, wide) : PictureOf(skin);
-        if ((found ?? Pictures.Find("marble_question")) is { } ball)
+        if ((found ?? Sharp("marble_question", wide)) is { } ball)
             painter.Draw(ball, at, new(wide), degrees);
         if (Sharp("eyes" + eyes, wide) is { } pair)
             painter.Draw(pair, at, new(wide), degrees);
